@@ -1,0 +1,58 @@
+# How a folder becomes a target. Every folder's files are found by themselves, so a new class needs no line here.
+
+add_library(tessel_options INTERFACE)
+# The three plug-in libraries live in one process, each with its own registry and statics. Without
+# -fno-gnu-unique the dynamic linker merges the static members of their templates and never unloads them.
+target_compile_options(tessel_options INTERFACE
+  -fvisibility=hidden -fvisibility-inlines-hidden -fno-gnu-unique -ffp-contract=off
+  -Wall -Wextra -Wno-unused-parameter -Wnon-virtual-dtor -Woverloaded-virtual=1)
+target_link_options(tessel_options INTERFACE -fuse-ld=lld)
+target_include_directories(tessel_options INTERFACE
+  ${PROJECT_SOURCE_DIR} ${PROJECT_SOURCE_DIR}/Source/Common ${PROJECT_SOURCE_DIR}/platform/windows)
+if(TESSEL_SANITIZE)
+  target_compile_options(tessel_options INTERFACE -fsanitize=${TESSEL_SANITIZE} -fno-sanitize-recover=all)
+  target_link_options(tessel_options INTERFACE -fsanitize=${TESSEL_SANITIZE})
+endif()
+find_package(Threads REQUIRED)
+
+# tessel_objects(NAME FOLDER [EXTERNAL libraries] [NEEDS folders' targets]): the folder's sources as objects,
+# which whoever links NAME gets whole, with those of the folders it needs. An archive would drop the files that
+# only register classes.
+function(tessel_objects name folder)
+  cmake_parse_arguments(ARG "" "" "EXTERNAL;NEEDS" ${ARGN})
+  file(GLOB sources CONFIGURE_DEPENDS ${folder}/*.cpp)
+  add_library(${name} INTERFACE)
+  target_link_libraries(${name} INTERFACE tessel_options tessel_windows ${ARG_EXTERNAL} ${ARG_NEEDS})
+  if(sources)
+    add_library(${name}_objects OBJECT ${sources})
+    target_link_libraries(${name}_objects PRIVATE tessel_options ${ARG_EXTERNAL})
+    target_sources(${name} INTERFACE $<TARGET_OBJECTS:${name}_objects>)
+  endif()
+endfunction()
+
+# tessel_test(FOLDER LIBRARIES ...): the tests of tests/FOLDER as one program. Files that end in ThreadsTest.cpp
+# make a program of their own, the only one that the thread sanitizer's build holds.
+function(tessel_test folder)
+  cmake_parse_arguments(ARG "" "" "LIBRARIES" ${ARGN})
+  string(REPLACE "/" "_" name "test_${folder}")
+  file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/${folder}/*.cpp)
+  set(threaded ${sources})
+  list(FILTER threaded INCLUDE REGEX "ThreadsTest\\.cpp$")
+  list(FILTER sources EXCLUDE REGEX "ThreadsTest\\.cpp$")
+  if(TESSEL_SANITIZE STREQUAL "thread")
+    set(sources "")
+  endif()
+  foreach(kind IN ITEMS sources threaded)
+    if(${kind})
+      set(program ${name})
+      if(kind STREQUAL "threaded")
+        set(program ${name}_threads)
+      endif()
+      add_executable(${program} ${${kind}})
+      target_link_libraries(${program} PRIVATE ${ARG_LIBRARIES} GTest::gtest GTest::gtest_main)
+      target_compile_definitions(${program} PRIVATE
+        TEST_FIXTURES="${CMAKE_CURRENT_SOURCE_DIR}/${folder}/fixtures")
+      add_test(NAME ${program} COMMAND ${program} --gtest_brief=1)
+    endif()
+  endforeach()
+endfunction()

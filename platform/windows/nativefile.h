@@ -1,0 +1,29 @@
+// The file boundary. Inside the system every path is a Windows path: "Z:\music\skins\a.xml" is
+// /music/skins/a.xml. Whoever opens a file, itself or through a library, maps its path here.
+#pragma once
+
+#include "windef.h"
+
+#include <cstdio>
+#include <string>
+
+namespace NativeFile {
+
+// The native path that a Windows path designates. Both separators count, a drive letter stands for the root,
+// and names match whatever the case of their letters. Their bytes are taken as they are and, where that finds
+// nothing, as windows-1252. For a file that doesn't exist yet: where it will be made.
+__attribute__((visibility("default"))) std::string GetNativePath(const char* windowsPath);
+
+// The Windows form of an absolute native path: "/a/b" gives "Z:\a\b".
+__attribute__((visibility("default"))) std::string GetWindowsPath(const std::string& nativePath);
+
+// fopen of a Windows path.
+__attribute__((visibility("default"))) std::FILE* Open(const char* windowsPath, const char* mode);
+
+// Moves a file over another one in one step: readers see the old content or the new one, never a part.
+__attribute__((visibility("default"))) bool Replace(const char* target, const char* source);
+
+} // namespace NativeFile
+
+// True (0) when the file or folder exists; mode 0 is the only one in use.
+WINDOWS_API int _access(const char* windowsPath, int mode);

@@ -1,0 +1,4 @@
+// Windows, messages, input, menus, cursors and dialogs.
+#pragma once
+
+#include "windef.h"

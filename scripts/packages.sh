@@ -1,0 +1,20 @@
+# Sourced by ./run and ./test: installs what is missing from Debian, and says so.
+
+build_packages="g++ cmake ninja-build lld pkg-config libtinyxml-dev libxerces-c-dev libpng-dev zlib1g-dev
+    libfreetype-dev libegl-dev libgl-dev libglu1-mesa-dev libgl1-mesa-dri libsdl2-dev libsndfile1-dev
+    fonts-dejavu-core fonts-liberation"
+test_packages="libgtest-dev locales"
+
+install_missing() {
+    local missing="" package
+    for package in "$@"; do
+        dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q '^install ok installed$' ||
+            missing="$missing $package"
+    done
+    [ -n "$missing" ] || return 0
+    echo "Installing from Debian:$missing"
+    local root=""
+    [ "$(id -u)" = 0 ] || root="sudo"
+    $root apt-get update -qq
+    $root env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing >/dev/null
+}
