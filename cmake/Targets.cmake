@@ -5,7 +5,7 @@ add_library(tessel_options INTERFACE)
 # -fno-gnu-unique the dynamic linker merges the static members of their templates and never unloads them.
 target_compile_options(tessel_options INTERFACE
   -fvisibility=hidden -fvisibility-inlines-hidden -fno-gnu-unique -ffp-contract=off
-  -Wall -Wextra -Wno-unused-parameter -Wnon-virtual-dtor -Woverloaded-virtual=1)
+  -Wall -Wextra -Wno-unused-parameter -Wnon-virtual-dtor -Woverloaded-virtual)
 target_link_options(tessel_options INTERFACE -fuse-ld=lld)
 target_include_directories(tessel_options INTERFACE
   ${PROJECT_SOURCE_DIR} ${PROJECT_SOURCE_DIR}/Source/Common ${PROJECT_SOURCE_DIR}/platform/windows)
