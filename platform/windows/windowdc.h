@@ -1,5 +1,5 @@
-// How windows get something to draw on: the window manager owns the pixels of the screen and says which part of
-// them a window may touch; the drawing part makes a device context of that.
+// How windows get something to draw on: the window manager owns the pixels of the screen and says which part
+// of them a window may touch; the drawing part makes a device context of that.
 #pragma once
 
 #include "region.h"
@@ -14,12 +14,15 @@ struct Picture {
     std::vector<uint32_t> pixels;
 };
 
-// A device context over a part of a picture, which must outlive it. `origin` is where the context's (0, 0) lies in
-// the picture; `visible`, in the picture's coordinates, bounds everything that is drawn. Such a context shows no
-// bitmap bits to GetCurrentObject and GetObjectA. `window` is what WindowFromDC answers.
+// A device context over a part of a picture, which must outlive it. `origin` is where the context's (0, 0)
+// lies in the picture; `visible`, in the picture's coordinates, bounds everything that is drawn. Such a
+// context shows no bitmap bits to GetCurrentObject and GetObjectA. `window` is what WindowFromDC answers.
 HDC CreateWindowDC(HWND window, Picture& target, POINT origin, const Region& visible);
 
 // Follows a window that moved or was covered: for contexts that live as long as their window.
 void MoveWindowDC(HDC dc, POINT origin, const Region& visible);
 
 void DeleteWindowDC(HDC dc);
+
+// To be called when a window ends: its pixel format goes with it.
+void ForgetWindowDrawing(HWND window);
