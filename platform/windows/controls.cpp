@@ -1,0 +1,3 @@
+#include "controls.h"
+
+void RegisterStandardControls() {}
