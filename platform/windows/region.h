@@ -6,7 +6,7 @@
 
 #include <vector>
 
-class Region {
+class __attribute__((visibility("default"))) Region {
 public:
     Region() = default;
     explicit Region(const RECT& rectangle);

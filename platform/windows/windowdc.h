@@ -16,13 +16,15 @@ struct Picture {
 
 // A device context over a part of a picture, which must outlive it. `origin` is where the context's (0, 0)
 // lies in the picture; `visible`, in the picture's coordinates, bounds everything that is drawn. Such a
-// context shows no bitmap bits to GetCurrentObject and GetObjectA. `window` is what WindowFromDC answers.
-HDC CreateWindowDC(HWND window, Picture& target, POINT origin, const Region& visible);
+// context shows no bitmap bits to GetCurrentObject and GetObjectA, and keeps the pixels opaque. `window` is
+// what WindowFromDC answers.
+__attribute__((visibility("default"))) HDC CreateWindowDC(HWND window, Picture& target, POINT origin,
+                                                          const Region& visible);
 
 // Follows a window that moved or was covered: for contexts that live as long as their window.
-void MoveWindowDC(HDC dc, POINT origin, const Region& visible);
+__attribute__((visibility("default"))) void MoveWindowDC(HDC dc, POINT origin, const Region& visible);
 
-void DeleteWindowDC(HDC dc);
+__attribute__((visibility("default"))) void DeleteWindowDC(HDC dc);
 
 // To be called when a window ends: its pixel format goes with it.
-void ForgetWindowDrawing(HWND window);
+__attribute__((visibility("default"))) void ForgetWindowDrawing(HWND window);

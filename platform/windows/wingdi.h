@@ -93,7 +93,6 @@ WINDOWS_API int SelectClipRgn(HDC dc, HRGN region);
 
 #define RGN_AND 1
 #define RGN_OR 2
-#define RGN_XOR 3
 #define RGN_DIFF 4
 #define RGN_COPY 5
 WINDOWS_API int ExtSelectClipRgn(HDC dc, HRGN region, int mode);

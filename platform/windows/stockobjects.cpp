@@ -1,0 +1,132 @@
+// Pens, brushes and the stock objects; what GetObjectA tells of every kind, and the end of them all.
+#include "stockobjects.h"
+
+#include <cstring>
+#include <map>
+
+using namespace Gdi;
+
+namespace {
+
+HANDLE RegisterStockBrush(UINT style, COLORREF colour) {
+    return RegisterStock(std::make_shared<Brush>(LOGBRUSH{style, colour, 0}));
+}
+
+LOGFONTA GetDefaultFont() {
+    LOGFONTA font = {};
+    font.lfHeight = -11;
+    font.lfWeight = FW_NORMAL;
+    font.lfCharSet = DEFAULT_CHARSET;
+    std::strcpy(font.lfFaceName, "MS Shell Dlg");
+    return font;
+}
+
+// Copies as much of the description as there is room for.
+template <class T>
+int Describe(const T& description, int size, LPVOID target) {
+    if (!target) {
+        return sizeof(T);
+    }
+    const int copied = std::min(size, static_cast<int>(sizeof(T)));
+    std::memcpy(target, &description, std::max(copied, 0));
+    return std::max(copied, 0);
+}
+
+BITMAP Describe(const Bitmap& bitmap) {
+    const Pixels& pixels = bitmap.pixels;
+    return {0,
+            pixels.width,
+            pixels.height,
+            static_cast<LONG>(std::abs(pixels.stride)),
+            1,
+            static_cast<WORD>(pixels.depth),
+            bitmap.isSection ? bitmap.memory.get() : nullptr};
+}
+
+} // namespace
+
+std::shared_ptr<Bitmap> Gdi::GetStockBitmap() {
+    static const HANDLE handle = RegisterStock(MakeBitmap(1, 1, 1, true));
+    return Find<Bitmap>(handle);
+}
+
+HGDIOBJ GetStockObject(int index) {
+    switch (index) {
+    case WHITE_BRUSH: {
+        static const HANDLE brush = RegisterStockBrush(BS_SOLID, RGB(255, 255, 255));
+        return brush;
+    }
+    case BLACK_BRUSH: {
+        static const HANDLE brush = RegisterStockBrush(BS_SOLID, RGB(0, 0, 0));
+        return brush;
+    }
+    case NULL_BRUSH: {
+        static const HANDLE brush = RegisterStockBrush(BS_NULL, 0);
+        return brush;
+    }
+    case BLACK_PEN: {
+        static const HANDLE pen =
+            RegisterStock(std::make_shared<Pen>(LOGPEN{PS_SOLID, {0, 0}, RGB(0, 0, 0)}));
+        return pen;
+    }
+    case DEFAULT_GUI_FONT: {
+        static const HANDLE font = RegisterStock(std::make_shared<Font>(GetDefaultFont()));
+        return font;
+    }
+    default:
+        return nullptr;
+    }
+}
+
+HPEN CreatePenIndirect(const LOGPEN* description) {
+    return description && description->lopnStyle <= PS_DASHDOTDOT
+               ? static_cast<HPEN>(Register(std::make_shared<Pen>(*description)))
+               : nullptr;
+}
+
+HBRUSH CreateBrushIndirect(const LOGBRUSH* description) {
+    return description && description->lbStyle <= BS_NULL
+               ? static_cast<HBRUSH>(Register(std::make_shared<Brush>(*description)))
+               : nullptr;
+}
+
+HBRUSH CreateSolidBrush(COLORREF colour) {
+    const LOGBRUSH description = {BS_SOLID, colour, 0};
+    return CreateBrushIndirect(&description);
+}
+
+HFONT CreateFontIndirectA(const LOGFONTA* description) {
+    if (!description) {
+        return nullptr;
+    }
+    LOGFONTA font = *description;
+    font.lfFaceName[LF_FACESIZE - 1] = 0;
+    return static_cast<HFONT>(Register(std::make_shared<Font>(font)));
+}
+
+int GetObjectA(HANDLE handle, int size, LPVOID description) {
+    const auto object = FindObject(handle);
+    if (!object) {
+        return 0;
+    }
+    switch (object->kind) {
+    case Kind::Pen:
+        return Describe(static_cast<const Pen&>(*object).description, size, description);
+    case Kind::Brush:
+        return Describe(static_cast<const Brush&>(*object).description, size, description);
+    case Kind::Font:
+        return Describe(static_cast<const Font&>(*object).description, size, description);
+    case Kind::Bitmap:
+        return Describe(Describe(static_cast<const Bitmap&>(*object)), size, description);
+    default:
+        return 0;
+    }
+}
+
+BOOL DeleteObject(HGDIOBJ handle) {
+    const auto object = FindObject(handle);
+    if (!object || object->kind == Kind::DeviceContext || object->kind == Kind::OpenGLContext) {
+        return FALSE;
+    }
+    return Delete(handle);
+}
