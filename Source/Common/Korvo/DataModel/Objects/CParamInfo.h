@@ -13,11 +13,10 @@ namespace Korvo::DataModel::Objects {
 
 class CParamInfo : public virtual IParamInfo {
 public:
-    // An empty name, type float and 0 for all numbers.
+    // Empty texts, type float and 0 for all numbers.
     CParamInfo();
-    // Texts are copied; a null text stays null. A given formatter is owned; without one, whole numbers print
-    // with
-    // "%.0f" and floats with "%.2f".
+    // Texts are copied; a null text stays null. A given formatter is owned; without one, floats print with
+    // "%.2f" and everything else with "%.0f".
     CParamInfo(const char* name, EParamType type, float min, float max, float defaultValue, const char* unit,
                const char* comment, IParamValueToText* formatter = nullptr);
     CParamInfo(const CParamInfo& other);

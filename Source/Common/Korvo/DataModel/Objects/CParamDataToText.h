@@ -1,0 +1,28 @@
+// A formatter that knows the parameter it shows: its template may hold "{text_value}" (the parameter's own
+// text), "{unit}", "{min}", "{max}", "{default}", "{comment}" and "{name}" besides "{value}". The owner keeps
+// the description in step with the parameter.
+#pragma once
+
+#include "Korvo/DataModel/Objects/CParamInfo.h"
+#include "Korvo/DataModel/Objects/CParamValueToText.h"
+
+namespace Korvo::DataModel::Objects {
+
+class CParamDataToText : public CParamValueToText {
+public:
+    CParamDataToText() : CParamValueToText("%.1f", "{text_value} {unit}") {}
+    // Copies the format; the copy starts with a default description.
+    CParamDataToText(const CParamDataToText& other) : CParamValueToText(other) {}
+
+    IParamValueToText* Clone() const override { return new CParamDataToText(*this); }
+    CParamInfo& GetInfo() { return info_; }
+    const CParamInfo& GetInfo() const { return info_; }
+
+protected:
+    bool ExpandToken(const Core::CCharString& token, float value, Core::CCharString& output) const override;
+
+private:
+    CParamInfo info_;
+};
+
+} // namespace Korvo::DataModel::Objects

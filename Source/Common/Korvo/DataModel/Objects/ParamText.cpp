@@ -1,0 +1,69 @@
+#include "Korvo/DataModel/Objects/ParamText.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstring>
+
+namespace Korvo::DataModel::Objects {
+
+namespace {
+
+// Lists of names are short. Parameters with more steps than this count something, and their numbers are read.
+constexpr int maxNamedSteps = 1000;
+
+Core::CCharString FormatValue(const IParamValueToText* formatter, float value) {
+    char* text = nullptr;
+    if (formatter) formatter->ToText(value, text);
+    Core::CCharString result;
+    result.Attach(text);
+    return result;
+}
+
+// Templates such as "{text_value} {unit}" leave a blank behind a value without a unit.
+Core::CCharString Trim(const char* text) {
+    const char* blanks = " \t\r\n";
+    text += std::strspn(text, blanks);
+    std::size_t length = std::strlen(text);
+    while (length > 0 && std::strchr(blanks, text[length - 1]))
+        --length;
+    Core::CCharString trimmed;
+    trimmed.Append(text, static_cast<int>(length), false);
+    return trimmed;
+}
+
+bool FindStep(const IConstParamInfo& info, const IParamValueToText* formatter, const Core::CCharString& text,
+              float& value) {
+    if (!formatter || info.GetType() == EParamType::Float) return false;
+    const double stepsCount = std::floor(static_cast<double>(info.GetMax()) - info.GetMin()) + 1;
+    if (!(stepsCount >= 1 && stepsCount <= maxNamedSteps)) return false;
+    for (int i = 0; i < static_cast<int>(stepsCount); ++i) {
+        const float step = info.GetMin() + static_cast<float>(i);
+        if (Trim(FormatValue(formatter, step)) != text) continue;
+        value = step;
+        return true;
+    }
+    return false;
+}
+
+} // namespace
+
+Core::CCharString GetParamText(const IConstParamInfo& info, float value) {
+    return FormatValue(info.GetValueToText(), value);
+}
+
+bool ReadParamText(const IConstParamInfo& info, const char* text, float& value,
+                   const IParamValueToText* shownBy) {
+    if (!text) return false;
+    const Core::CCharString typed = Trim(text);
+    if (typed.GetLength() == 0) return false;
+    if (FindStep(info, info.GetValueToText(), typed, value) || FindStep(info, shownBy, typed, value))
+        return true;
+
+    double number = 0;
+    if (!typed.ToDouble(number) || !std::isfinite(number)) return false;
+    number = std::max<double>(number, info.GetMin());
+    value = static_cast<float>(std::min<double>(number, info.GetMax()));
+    return true;
+}
+
+} // namespace Korvo::DataModel::Objects
