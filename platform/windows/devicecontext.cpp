@@ -69,8 +69,9 @@ HDC CreateWindowDC(HWND window, Picture& target, POINT origin, const Region& vis
     return static_cast<HDC>(Register(std::move(context)));
 }
 
-void MoveWindowDC(HDC dc, POINT origin, const Region& visible) {
+void MoveWindowDC(HDC dc, Picture& target, POINT origin, const Region& visible) {
     if (const auto context = Find<DeviceContext>(dc)) {
+        context->picture = &target;
         context->pictureOrigin = origin;
         context->visible = visible;
         context->InvalidateDrawable();

@@ -21,8 +21,10 @@ struct Picture {
 __attribute__((visibility("default"))) HDC CreateWindowDC(HWND window, Picture& target, POINT origin,
                                                           const Region& visible);
 
-// Follows a window that moved or was covered: for contexts that live as long as their window.
-__attribute__((visibility("default"))) void MoveWindowDC(HDC dc, POINT origin, const Region& visible);
+// Follows a window that moved, was covered or came into another picture: for contexts that live as long as
+// their window.
+__attribute__((visibility("default"))) void MoveWindowDC(HDC dc, Picture& target, POINT origin,
+                                                         const Region& visible);
 
 __attribute__((visibility("default"))) void DeleteWindowDC(HDC dc);
 

@@ -63,7 +63,6 @@ WINDOWS_API int GetClassNameA(HWND window, LPSTR name, int size);
 
 #define WS_EX_DLGMODALFRAME 0x00000001u
 #define WS_EX_TOPMOST 0x00000008u
-#define WS_EX_TRANSPARENT 0x00000020u
 #define WS_EX_TOOLWINDOW 0x00000080u
 #define WS_EX_WINDOWEDGE 0x00000100u
 #define WS_EX_CLIENTEDGE 0x00000200u
@@ -88,7 +87,8 @@ struct CREATESTRUCTA {
     DWORD dwExStyle;
 };
 // Sends WM_NCCREATE, WM_NCCALCSIZE, WM_CREATE, WM_SIZE and WM_MOVE before it shows the window and returns.
-// Without WS_CHILD the top-level window of `parent` becomes the owner. For children `menu` is the control id.
+// Without WS_CHILD the top-level window of `parent` becomes the owner; without WS_POPUP too, the window gets
+// WS_CAPTION and WS_CLIPSIBLINGS. For children `menu` is the control id.
 WINDOWS_API HWND CreateWindowExA(DWORD extendedStyle, LPCSTR className, LPCSTR text, DWORD style, int x,
                                  int y, int width, int height, HWND parent, HMENU menu, HINSTANCE instance,
                                  LPVOID parameter);
@@ -98,8 +98,6 @@ WINDOWS_API BOOL IsWindow(HWND window);
 WINDOWS_API BOOL IsWindowVisible(HWND window);
 WINDOWS_API BOOL IsWindowEnabled(HWND window);
 WINDOWS_API BOOL IsChild(HWND parent, HWND window);
-// Returns the process id, which is not in use here, as 0.
-WINDOWS_API DWORD GetWindowThreadProcessId(HWND window, LPDWORD processId);
 
 // The parent of a child window, the owner of a pop-up.
 WINDOWS_API HWND GetParent(HWND window);
@@ -668,10 +666,8 @@ WINDOWS_API HMENU GetSubMenu(HMENU menu, int position);
 #define MF_BYPOSITION 0x0400u
 // Leaves the item's sub-menu alive.
 WINDOWS_API BOOL RemoveMenu(HMENU menu, UINT item, UINT flags);
-// The menu bar of a window.
+// Null: windows have no menu bars here.
 WINDOWS_API HMENU GetMenu(HWND window);
-WINDOWS_API BOOL SetMenu(HWND window, HMENU menu);
-WINDOWS_API BOOL DrawMenuBar(HWND window);
 
 #define TPM_LEFTBUTTON 0x0000u
 #define TPM_RIGHTBUTTON 0x0002u
