@@ -155,7 +155,7 @@ TEST(DeviceContext, OfAWindowShowsNoBits) {
     EXPECT_EQ(nullptr, GetCurrentObject(dc, OBJ_BITMAP));
     EXPECT_FALSE(DeleteDC(dc));
     EXPECT_TRUE((GetClip(dc) == RECT{-2, 0, 20, 15}));
-    MoveWindowDC(dc, {0, 0}, Region(RECT{0, 0, 3, 3}));
+    MoveWindowDC(dc, picture, {0, 0}, Region(RECT{0, 0, 3, 3}));
     EXPECT_TRUE((GetClip(dc) == RECT{0, 0, 3, 3}));
     const HBITMAP bitmap = CreateCompatibleBitmap(dc, 4, 4);
     EXPECT_EQ(nullptr, SelectObject(dc, bitmap));
