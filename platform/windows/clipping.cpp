@@ -1,5 +1,5 @@
 // Clips of device contexts, and region handles.
-#include "devicecontext.h"
+#include "drawing.h"
 #include "gdihandles.h"
 
 #include <cstring>
@@ -13,12 +13,7 @@ int GetComplexity(const Region& region) {
     return count == 0 ? NULLREGION : count == 1 ? SIMPLEREGION : COMPLEXREGION;
 }
 
-// Windows takes corners in any order.
-RECT Order(int left, int top, int right, int bottom) {
-    return {std::min(left, right), std::min(top, bottom), std::max(left, right), std::max(top, bottom)};
-}
-
-void Intersect(DeviceContext& context, const Region& region) {
+void LimitClip(DeviceContext& context, const Region& region) {
     std::optional<Region>& clip = context.state.clip;
     clip = clip ? clip->Intersect(region) : region;
     context.InvalidateDrawable();
@@ -31,9 +26,7 @@ int IntersectClipRect(HDC dc, int left, int top, int right, int bottom) {
     if (!context) {
         return RGN_ERROR;
     }
-    Region region(Order(left, top, right, bottom));
-    region.Offset(context->state.origin.x, context->state.origin.y);
-    Intersect(*context, region);
+    LimitClip(*context, Region(GetDeviceRectangle(context->state, left, top, right, bottom)));
     return GetComplexity(context->GetDrawable());
 }
 
@@ -78,15 +71,15 @@ int ExtSelectClipRgn(HDC dc, HRGN region, int mode) {
         context->state.clip.reset();
     }
     if (source) {
-        Intersect(*context, source->region);
+        LimitClip(*context, source->region);
     }
     context->InvalidateDrawable();
     return GetComplexity(context->GetDrawable());
 }
 
 HRGN CreateRectRgn(int left, int top, int right, int bottom) {
-    return static_cast<HRGN>(
-        Register(std::make_shared<RegionObject>(Region(Order(left, top, right, bottom)))));
+    const RECT rectangle = GetDeviceRectangle({}, left, top, right, bottom);
+    return static_cast<HRGN>(Register(std::make_shared<RegionObject>(Region(rectangle))));
 }
 
 int CombineRgn(HRGN destination, HRGN first, HRGN second, int mode) {

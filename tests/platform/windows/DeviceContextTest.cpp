@@ -1,28 +1,10 @@
 #include "gdihandles.h"
+#include "TestBitmap.h"
 #include "windowdc.h"
-
-#include <windows.h>
 
 #include <gtest/gtest.h>
 
 namespace {
-
-// A memory context with a bitmap of its own.
-struct BitmapContext {
-    BitmapContext(int width, int height, int depth = 32) : dc(CreateCompatibleDC(nullptr)) {
-        BITMAPINFO information = {};
-        information.bmiHeader = {
-            sizeof(BITMAPINFOHEADER), width, height, 1, static_cast<WORD>(depth), BI_RGB, 0, 0, 0, 0, 0};
-        bitmap = CreateDIBSection(nullptr, &information, DIB_RGB_COLORS, nullptr, nullptr, 0);
-        SelectObject(dc, bitmap);
-    }
-    ~BitmapContext() {
-        DeleteDC(dc);
-        DeleteObject(bitmap);
-    }
-    const HDC dc;
-    HBITMAP bitmap;
-};
 
 HPEN CreatePen(COLORREF colour) {
     const LOGPEN description = {PS_SOLID, {1, 0}, colour};
@@ -68,7 +50,7 @@ TEST(DeviceContext, StartsAsOnWindows) {
 TEST(DeviceContext, RestoresWhatASaveKept) {
     const size_t handles = GdiHandles::Count();
     {
-        const BitmapContext context(40, 30);
+        const TestBitmap context(40, 30);
         const HDC dc = context.dc;
         const HPEN red = CreatePen(RGB(255, 0, 0)), blue = CreatePen(RGB(0, 0, 255));
         EXPECT_FALSE(RestoreDC(dc, 0));
@@ -123,7 +105,7 @@ TEST(DeviceContext, KeepsDeletedObjectsUntilTheyAreDeselected) {
 }
 
 TEST(DeviceContext, ClipsInDeviceCoordinatesAndWithinTheBitmap) {
-    const BitmapContext context(20, 10);
+    const TestBitmap context(20, 10);
     const HDC dc = context.dc;
     const HRGN region = CreateRectRgn(0, 0, 0, 0);
     EXPECT_EQ(0, GetClipRgn(dc, region));

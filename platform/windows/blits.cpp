@@ -1,0 +1,288 @@
+// Copying, stretching and blending of pictures.
+#include "drawing.h"
+
+#include <cmath>
+
+using namespace Gdi;
+
+namespace {
+
+struct Placement {
+    int x, y, width, height;
+};
+
+// How much of each source pixel goes into each target pixel along one axis.
+class AxisWeights {
+public:
+    struct Entry {
+        int first = 0; // the source pixel that `weights` starts with; none when that is empty
+        std::vector<uint32_t> weights;
+        double total = 0;
+    };
+
+    // The target has `size` pixels, of which those from `begin` to before `end` are wanted; the source range
+    // may reach beyond the `available` source pixels.
+    AxisWeights(int size, int begin, int end, int source, int sourceSize, int available, bool average)
+        : entries_(static_cast<size_t>(end - begin)) {
+        // In units in which a source pixel is `size` long and a target pixel `sourceSize`.
+        for (int i = begin; i < end; ++i) {
+            Entry& entry = entries_[static_cast<size_t>(i - begin)];
+            const int64_t left = int64_t(i) * sourceSize, right = left + sourceSize;
+            if (!average) {
+                const int nearest = source + static_cast<int>((left + right) / 2 / size);
+                if (nearest >= 0 && nearest < available) {
+                    entry = {nearest, {1}, 1};
+                }
+                continue;
+            }
+            const int64_t last = std::min<int64_t>(available - source, (right + size - 1) / size);
+            for (int64_t pixel = std::max<int64_t>(-source, left / size); pixel < last; ++pixel) {
+                if (entry.weights.empty()) {
+                    entry.first = static_cast<int>(source + pixel);
+                }
+                entry.weights.push_back(static_cast<uint32_t>(std::min(right, (pixel + 1) * size) -
+                                                              std::max(left, pixel * size)));
+                entry.total += entry.weights.back();
+            }
+        }
+    }
+
+    const Entry& operator[](int i) const { return entries_[static_cast<size_t>(i)]; }
+
+    // The source pixels that are needed: from the first to before the second.
+    std::pair<int, int> GetRange() const {
+        std::pair<int, int> range = {0, 0};
+        for (const Entry& entry : entries_) {
+            const int end = entry.first + static_cast<int>(entry.weights.size());
+            if (entry.first != end) {
+                range = {range.second ? range.first : entry.first, end};
+            }
+        }
+        return range;
+    }
+
+private:
+    std::vector<Entry> entries_;
+};
+
+// Gives the rows of a source picture, scaled to the size of the target.
+class ScaledRows {
+public:
+    // `wanted` is the part of the target that will be asked for, relative to its corner.
+    ScaledRows(const Pixels& pixels, const Placement& source, int width, int height, const RECT& wanted,
+               bool average)
+        : pixels_(pixels),
+          wanted_(wanted),
+          columns_(width, wanted.left, wanted.right, source.x, source.width, pixels.width, average),
+          rows_(height, wanted.top, wanted.bottom, source.y, source.height, pixels.height, average),
+          range_(columns_.GetRange()),
+          row_(static_cast<size_t>(range_.second - range_.first)),
+          sums_(static_cast<size_t>(wanted.right - wanted.left) * 4),
+          totals_(sums_.size()),
+          result_(static_cast<size_t>(wanted.right - wanted.left)) {}
+
+    // The wanted part of a row; none when it lies outside the source.
+    const uint32_t* GetRow(int y) {
+        const AxisWeights::Entry& row = rows_[y - wanted_.top];
+        if (row.weights.empty()) {
+            return nullptr;
+        }
+        std::fill(totals_.begin(), totals_.end(), 0);
+        for (size_t i = 0; i < row.weights.size(); ++i) {
+            SumColumns(row.first + static_cast<int>(i));
+            for (size_t j = 0; j < totals_.size(); ++j) {
+                totals_[j] += sums_[j] * row.weights[i];
+            }
+        }
+        for (int x = 0; x < wanted_.right - wanted_.left; ++x) {
+            uint32_t word = 0;
+            const double total = columns_[x].total * row.total;
+            for (int channel = 0; channel < 4 && total > 0; ++channel) {
+                word |= static_cast<uint32_t>(totals_[static_cast<size_t>(x * 4 + channel)] / total + 0.5)
+                        << channel * 8;
+            }
+            result_[static_cast<size_t>(x)] = word;
+        }
+        return result_.data();
+    }
+
+    bool HasColumn(int x) const { return !columns_[x].weights.empty(); }
+
+private:
+    // Neighbouring target rows often share a source row.
+    void SumColumns(int y) {
+        if (y == summed_) {
+            return;
+        }
+        summed_ = y;
+        ReadPixels(pixels_, range_.first, y, range_.second - range_.first, row_.data());
+        for (int x = 0; x < wanted_.right - wanted_.left; ++x) {
+            const AxisWeights::Entry& column = columns_[x];
+            double channels[4] = {};
+            for (size_t i = 0; i < column.weights.size(); ++i) {
+                const uint32_t word = row_[static_cast<size_t>(column.first - range_.first) + i];
+                for (int channel = 0; channel < 4; ++channel) {
+                    channels[channel] += double(word >> channel * 8 & 0xFF) * column.weights[i];
+                }
+            }
+            std::copy(channels, channels + 4, sums_.begin() + x * 4);
+        }
+    }
+
+    const Pixels& pixels_;
+    const RECT wanted_;
+    const AxisWeights columns_, rows_;
+    const std::pair<int, int> range_; // of the source columns
+    std::vector<uint32_t> row_;       // those of the source row that was read last
+    std::vector<double> sums_;        // what its pixels give to each target pixel
+    std::vector<double> totals_;      // the same over all source rows of a target row
+    std::vector<uint32_t> result_;
+    int summed_ = -1;
+};
+
+// Calls `combine(target, source, count)` for every stretch of the target that may be drawn on and has a
+// source.
+template <class Combine>
+void Transfer(DeviceContext& to, const Placement& target, DeviceContext& from, const Placement& source,
+              const Combine& combine) {
+    if (target.width <= 0 || target.height <= 0 || source.width <= 0 || source.height <= 0) {
+        return;
+    }
+    const auto targetSurface = to.GetSurface();
+    const auto sourceSurface = from.GetSurface();
+    const RECT area = GetDeviceRectangle(to.state, target.x, target.y, int64_t(target.x) + target.width,
+                                         int64_t(target.y) + target.height);
+    // In pixels of the source's surface.
+    const Placement origin = {Limit(int64_t(source.x) + from.state.origin.x + sourceSurface.origin.x),
+                              Limit(int64_t(source.y) + from.state.origin.y + sourceSurface.origin.y),
+                              source.width, source.height};
+    const auto combineRow = [&](int x, int y, int count, const uint32_t* words) {
+        ChangePixels(*targetSurface.pixels, x + targetSurface.origin.x, y + targetSurface.origin.y, count,
+                     [&](uint32_t* changed, int done, int size) { combine(changed, words + done, size); });
+    };
+
+    if (source.width != target.width || source.height != target.height) {
+        ForEachPart(to, area, [&](const RECT& part) {
+            const RECT wanted = {part.left - area.left, part.top - area.top, part.right - area.left,
+                                 part.bottom - area.top};
+            ScaledRows rows(*sourceSurface.pixels, origin, target.width, target.height, wanted,
+                            to.state.stretchMode == HALFTONE);
+            int left = 0, right = wanted.right - wanted.left;
+            while (left < right && !rows.HasColumn(left)) {
+                ++left;
+            }
+            while (left < right && !rows.HasColumn(right - 1)) {
+                --right;
+            }
+            for (int y = wanted.top; y < wanted.bottom; ++y) {
+                if (const uint32_t* words = left < right ? rows.GetRow(y) : nullptr) {
+                    combineRow(part.left + left, y + area.top, right - left, words + left);
+                }
+            }
+        });
+        return;
+    }
+
+    // The part of the target that has a source.
+    const int dx = area.left - origin.x, dy = area.top - origin.y;
+    const RECT covered =
+        Intersect(area, {dx, dy, dx + sourceSurface.pixels->width, dy + sourceSurface.pixels->height});
+    // A bitmap that is copied onto itself must be read before it is written.
+    const bool isSame = targetSurface.pixels->top == sourceSurface.pixels->top;
+    std::vector<uint32_t> copy;
+    const size_t width = static_cast<size_t>(std::max(covered.right - covered.left, 0));
+    if (isSame && !IsEmpty(covered)) {
+        copy.resize(width * static_cast<size_t>(covered.bottom - covered.top));
+        for (int y = covered.top; y < covered.bottom; ++y) {
+            ReadPixels(*sourceSurface.pixels, covered.left - dx, y - dy, static_cast<int>(width),
+                       &copy[static_cast<size_t>(y - covered.top) * width]);
+        }
+    }
+    std::vector<uint32_t> converted;
+    ForEachPart(to, covered, [&](const RECT& part) {
+        const int count = part.right - part.left;
+        for (int y = part.top; y < part.bottom; ++y) {
+            const uint32_t* words;
+            if (isSame) {
+                words = &copy[static_cast<size_t>(y - covered.top) * width +
+                              static_cast<size_t>(part.left - covered.left)];
+            } else if (sourceSurface.pixels->depth == 32) {
+                words = sourceSurface.pixels->GetWords(part.left - dx, y - dy);
+            } else {
+                converted.resize(static_cast<size_t>(count));
+                ReadPixels(*sourceSurface.pixels, part.left - dx, y - dy, count, converted.data());
+                words = converted.data();
+            }
+            combineRow(part.left, y, count, words);
+        }
+    });
+}
+
+void Copy(uint32_t* target, const uint32_t* source, int count) { std::copy_n(source, count, target); }
+
+// Skins consist mostly of pixels that are wholly there or not there at all.
+void BlendWithAlpha(uint32_t* target, const uint32_t* source, int count) {
+    for (int i = 0; i < count; ++i) {
+        const uint32_t word = source[i];
+        if (word >= 0xFF000000u) {
+            target[i] = word;
+        } else if (word != 0) {
+            target[i] = AddLimited(word, Scale(target[i], 255 - (word >> 24)));
+        }
+    }
+}
+
+} // namespace
+
+BOOL BitBlt(HDC target, int x, int y, int width, int height, HDC source, int sourceX, int sourceY,
+            DWORD operation) {
+    return StretchBlt(target, x, y, width, height, source, sourceX, sourceY, width, height, operation);
+}
+
+BOOL StretchBlt(HDC target, int x, int y, int width, int height, HDC source, int sourceX, int sourceY,
+                int sourceWidth, int sourceHeight, DWORD operation) {
+    const auto to = Find<DeviceContext>(target);
+    const auto from = Find<DeviceContext>(source);
+    if (!to || !from || operation != SRCCOPY) {
+        return FALSE;
+    }
+    Transfer(*to, {x, y, width, height}, *from, {sourceX, sourceY, sourceWidth, sourceHeight}, Copy);
+    return TRUE;
+}
+
+BOOL AlphaBlend(HDC target, int x, int y, int width, int height, HDC source, int sourceX, int sourceY,
+                int sourceWidth, int sourceHeight, BLENDFUNCTION function) {
+    const auto to = Find<DeviceContext>(target);
+    const auto from = Find<DeviceContext>(source);
+    if (!to || !from || function.BlendOp != AC_SRC_OVER || width < 0 || height < 0) {
+        return FALSE;
+    }
+    const auto surface = from->GetSurface();
+    const int64_t left = int64_t(sourceX) + from->state.origin.x + surface.origin.x;
+    const int64_t top = int64_t(sourceY) + from->state.origin.y + surface.origin.y;
+    if (left < 0 || top < 0 || sourceWidth < 0 || sourceHeight < 0 ||
+        left + sourceWidth > surface.pixels->width || top + sourceHeight > surface.pixels->height) {
+        return FALSE;
+    }
+    const Placement area = {x, y, width, height}, part = {sourceX, sourceY, sourceWidth, sourceHeight};
+    const uint32_t strength = function.SourceConstantAlpha;
+    const uint32_t opaque = function.AlphaFormat & AC_SRC_ALPHA ? 0 : 0xFF000000u;
+    if (strength == 255) {
+        if (opaque) {
+            Transfer(*to, area, *from, part, [](uint32_t* changed, const uint32_t* words, int count) {
+                std::transform(words, words + count, changed,
+                               [](uint32_t word) { return word | 0xFF000000u; });
+            });
+        } else {
+            Transfer(*to, area, *from, part, BlendWithAlpha);
+        }
+        return TRUE;
+    }
+    Transfer(*to, area, *from, part, [=](uint32_t* changed, const uint32_t* words, int count) {
+        for (int i = 0; i < count; ++i) {
+            const uint32_t word = Scale(words[i] | opaque, strength);
+            changed[i] = AddLimited(word, Scale(changed[i], 255 - (word >> 24)));
+        }
+    });
+    return TRUE;
+}
