@@ -1,22 +1,51 @@
-// The performance counter: the monotonic clock in steps of 100 ns.
+#include "clock.h"
+
 #include "winbase.h"
 
+#include <atomic>
 #include <chrono>
 
+namespace {
+
+constexpr LONGLONG kTicksPerSecond = 10000000;
+constexpr LONGLONG kTicksPerMillisecond = kTicksPerSecond / 1000;
+constexpr LONGLONG kRunning = -1;
+
+std::atomic<LONGLONG> frozenAt{kRunning};
+std::atomic<LONGLONG> behind{0}; // what the clock has lost or gained while it was frozen
+
+LONGLONG GetRealTime() {
+    using Ticks = std::chrono::duration<LONGLONG, std::ratio<1, kTicksPerSecond>>;
+    return std::chrono::duration_cast<Ticks>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
+} // namespace
+
+LONGLONG Clock::GetNow() {
+    const LONGLONG frozen = frozenAt;
+    return frozen == kRunning ? GetRealTime() - behind : frozen;
+}
+
+void Clock::Freeze() { frozenAt = GetNow(); }
+
+void Clock::Step(int milliseconds) {
+    if (frozenAt != kRunning) frozenAt += milliseconds * kTicksPerMillisecond;
+}
+
+void Clock::Resume() {
+    if (frozenAt == kRunning) return;
+    behind = GetRealTime() - frozenAt;
+    frozenAt = kRunning;
+}
+
 BOOL QueryPerformanceCounter(LARGE_INTEGER* count) {
-    using HundredNanoseconds = std::chrono::duration<LONGLONG, std::ratio<1, 10000000>>;
-    const auto now = std::chrono::steady_clock::now().time_since_epoch();
-    count->QuadPart = std::chrono::duration_cast<HundredNanoseconds>(now).count();
+    count->QuadPart = Clock::GetNow();
     return TRUE;
 }
 
 BOOL QueryPerformanceFrequency(LARGE_INTEGER* frequency) {
-    frequency->QuadPart = 10000000;
+    frequency->QuadPart = kTicksPerSecond;
     return TRUE;
 }
 
-DWORD GetTickCount() {
-    LARGE_INTEGER now;
-    QueryPerformanceCounter(&now);
-    return static_cast<DWORD>(now.QuadPart / 10000);
-}
+DWORD GetTickCount() { return static_cast<DWORD>(Clock::GetNow() / kTicksPerMillisecond); }

@@ -1,0 +1,19 @@
+// The one clock behind the performance counter, the tick count and the window timers. A test can take it into
+// its own hands; waits always go by the real time.
+#pragma once
+
+#include "windef.h"
+
+namespace Clock {
+
+// In steps of 100 ns.
+__attribute__((visibility("default"))) LONGLONG GetNow();
+
+// From now on the clock stands still until it is stepped or resumed.
+__attribute__((visibility("default"))) void Freeze();
+// Moves a frozen clock on. Does nothing to one that runs.
+__attribute__((visibility("default"))) void Step(int milliseconds);
+// Lets it run on from where it stands.
+__attribute__((visibility("default"))) void Resume();
+
+} // namespace Clock
