@@ -16,6 +16,6 @@ bool GetRegion(HRGN handle, Region& region);
 bool SetRegion(HRGN handle, const Region& region);
 
 // A BMP file as a DIB section of its own depth; null for everything else. The path is in Windows form.
-HBITMAP LoadBitmapFile(const char* path);
+__attribute__((visibility("default"))) HBITMAP LoadBitmapFile(const char* path);
 
 } // namespace GdiHandles

@@ -1,0 +1,112 @@
+#include "fontfiles.h"
+
+#include <mutex>
+#include "wingdi.h"
+
+#include <algorithm>
+#include <atomic>
+#include <unistd.h>
+#include <vector>
+
+namespace Gdi {
+
+namespace {
+
+// Regular, bold, italic, bold italic.
+struct Family {
+    const char* files[4];
+};
+#define FOLDER "/usr/share/fonts/truetype/"
+constexpr Family SANS = {
+    {FOLDER "liberation/LiberationSans-Regular.ttf", FOLDER "liberation/LiberationSans-Bold.ttf",
+     FOLDER "liberation/LiberationSans-Italic.ttf", FOLDER "liberation/LiberationSans-BoldItalic.ttf"}};
+constexpr Family NARROW = {{FOLDER "liberation/LiberationSansNarrow-Regular.ttf",
+                            FOLDER "liberation/LiberationSansNarrow-Bold.ttf",
+                            FOLDER "liberation/LiberationSansNarrow-Italic.ttf",
+                            FOLDER "liberation/LiberationSansNarrow-BoldItalic.ttf"}};
+constexpr Family SERIF = {
+    {FOLDER "liberation/LiberationSerif-Regular.ttf", FOLDER "liberation/LiberationSerif-Bold.ttf",
+     FOLDER "liberation/LiberationSerif-Italic.ttf", FOLDER "liberation/LiberationSerif-BoldItalic.ttf"}};
+constexpr Family MONO = {
+    {FOLDER "liberation/LiberationMono-Regular.ttf", FOLDER "liberation/LiberationMono-Bold.ttf",
+     FOLDER "liberation/LiberationMono-Italic.ttf", FOLDER "liberation/LiberationMono-BoldItalic.ttf"}};
+constexpr Family WIDE = {{FOLDER "dejavu/DejaVuSans.ttf", FOLDER "dejavu/DejaVuSans-Bold.ttf",
+                          FOLDER "dejavu/DejaVuSans.ttf", FOLDER "dejavu/DejaVuSans-Bold.ttf"}};
+
+// Each has the widths of the face that it stands in for, or comes near them.
+constexpr struct {
+    const char* faceName;
+    const Family& family;
+} INSTALLED[] = {
+    {"arial", SANS},          {"helvetica", SANS},
+    {"ms shell dlg", SANS},   {"ms shell dlg 2", SANS},
+    {"ms sans serif", SANS},  {"microsoft sans serif", SANS},
+    {"tahoma", SANS},         {"arial narrow", NARROW},
+    {"verdana", WIDE},        {"times new roman", SERIF},
+    {"ms serif", SERIF},      {"georgia", SERIF},
+    {"courier new", MONO},    {"courier", MONO},
+    {"lucida console", MONO}, {"consolas", MONO},
+};
+
+struct PrivateFace {
+    std::string file;
+    std::vector<std::string> names; // lower case
+    int index;
+    bool isBold, isItalic;
+};
+
+struct PrivateFonts {
+    std::mutex lock;
+    std::vector<PrivateFace> faces; // once for every time that its file was added
+    std::atomic<int> generation{0};
+};
+
+PrivateFonts& GetPrivateFonts() {
+    static PrivateFonts& fonts = *new PrivateFonts;
+    return fonts;
+}
+
+std::string ToLower(std::string text) {
+    std::transform(text.begin(), text.end(), text.begin(),
+                   [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; });
+    return text;
+}
+
+} // namespace
+
+FontFile FindFontFile(const std::string& faceName, bool bold, bool italic) {
+    const std::string name = ToLower(faceName);
+    {
+        PrivateFonts& fonts = GetPrivateFonts();
+        const std::lock_guard lock(fonts.lock);
+        const PrivateFace* nearest = nullptr;
+        int most = -1;
+        for (const PrivateFace& face : fonts.faces) {
+            const int likeness = (face.isBold == bold) * 2 + (face.isItalic == italic);
+            if (likeness > most && std::count(face.names.begin(), face.names.end(), name)) {
+                nearest = &face;
+                most = likeness;
+            }
+        }
+        if (nearest) {
+            return {nearest->file, nearest->index};
+        }
+    }
+    const Family* wanted = &SANS;
+    for (const auto& entry : INSTALLED) {
+        if (name == entry.faceName) {
+            wanted = &entry.family;
+        }
+    }
+    for (const Family* family : {wanted, &SANS, &WIDE}) {
+        const char* path = family->files[(bold ? 1 : 0) + (italic ? 2 : 0)];
+        if (access(path, R_OK) == 0) {
+            return {path, 0};
+        }
+    }
+    return {};
+}
+
+int GetFontGeneration() { return GetPrivateFonts().generation; }
+
+} // namespace Gdi

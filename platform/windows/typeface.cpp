@@ -1,0 +1,229 @@
+#include "typeface.h"
+
+#include "fontfiles.h"
+#include "freetype.h"
+#include "gdiobjects.h"
+
+#include <cmath>
+#include <cstring>
+
+namespace Gdi {
+
+namespace {
+
+// The characters of windows-1252 that aren't those of Unicode, from 0x80 on.
+constexpr char16_t SPECIAL_CHARACTERS[32] = {0x20AC, 0x0081, 0x201A, 0x0192, 0x201E, 0x2026, 0x2020, 0x2021,
+                                             0x02C6, 0x2030, 0x0160, 0x2039, 0x0152, 0x008D, 0x017D, 0x008F,
+                                             0x0090, 0x2018, 0x2019, 0x201C, 0x201D, 0x2022, 0x2013, 0x2014,
+                                             0x02DC, 0x2122, 0x0161, 0x203A, 0x0153, 0x009D, 0x017E, 0x0178};
+
+constexpr int DEFAULT_HEIGHT = 16; // of a line, when the description leaves it open
+constexpr int LARGEST = 2000;      // pixels; larger ones are drawn as large as this
+constexpr size_t KEPT = 64;
+
+int RoundUp(double value) { return static_cast<int>(std::ceil(value)); }
+int Round(double value) { return static_cast<int>(std::lround(value)); }
+
+// Typefaces that were used lately: the same few descriptions come again and again.
+struct Cache {
+    struct Entry {
+        LOGFONTA description;
+        std::shared_ptr<const Typeface> typeface;
+    };
+    std::mutex lock;
+    std::vector<Entry> entries; // the latest one last
+    int generation = 0;
+};
+
+Cache& GetCache() {
+    static Cache& cache = *new Cache;
+    return cache;
+}
+
+bool IsBold(const LOGFONTA& description) { return description.lfWeight > 550; }
+
+} // namespace
+
+FreeType& GetFreeType() {
+    static FreeType& freeType = []() -> FreeType& {
+        FreeType& made = *new FreeType;
+        FT_Init_FreeType(&made.library);
+        // Not what the environment may ask for: widths depend on it.
+        const FT_UInt interpreter = TT_INTERPRETER_VERSION_40;
+        FT_Property_Set(made.library, "truetype", "interpreter-version", &interpreter);
+        return made;
+    }();
+    return freeType;
+}
+
+std::shared_ptr<const Typeface> Typeface::Find(const LOGFONTA& description) {
+    LOGFONTA key = description;
+    // What follows the name's end is left to chance.
+    std::memset(key.lfFaceName, 0, sizeof(key.lfFaceName));
+    std::memcpy(key.lfFaceName, description.lfFaceName, std::strlen(description.lfFaceName));
+
+    Cache& cache = GetCache();
+    const std::lock_guard lock(cache.lock);
+    if (cache.generation != GetFontGeneration()) {
+        cache.generation = GetFontGeneration();
+        cache.entries.clear();
+    }
+    const auto found =
+        std::find_if(cache.entries.begin(), cache.entries.end(), [&](const Cache::Entry& entry) {
+            return std::memcmp(&entry.description, &key, sizeof(key)) == 0;
+        });
+    if (found != cache.entries.end()) {
+        std::rotate(found, found + 1, cache.entries.end());
+    } else {
+        if (cache.entries.size() == KEPT) {
+            cache.entries.erase(cache.entries.begin());
+        }
+        cache.entries.push_back({key, std::make_shared<Typeface>(key)});
+    }
+    return cache.entries.back().typeface;
+}
+
+Typeface::Typeface(const LOGFONTA& description) : isSmooth_(description.lfQuality != NONANTIALIASED_QUALITY) {
+    const int tenths = (description.lfEscapement % 3600 + 3600) % 3600;
+    isTilted_ = tenths % 900 != 0;
+    const double angle = tenths * 3.141592653589793 / 1800;
+    cosine_ = isTilted_ ? std::cos(angle) : std::round(std::cos(angle));
+    sine_ = isTilted_ ? std::sin(angle) : std::round(std::sin(angle));
+    for (std::atomic<int>& advance : advances_) {
+        advance = UNKNOWN;
+    }
+    glyphs_ = std::vector<std::atomic<const Coverage*>>(isTilted_ ? 256 * 16 : 256);
+
+    const FontFile file =
+        FindFontFile(description.lfFaceName, IsBold(description), description.lfItalic != 0);
+    FreeType& freeType = GetFreeType();
+    const std::lock_guard lock(freeType.lock);
+    if (file.path.empty() || FT_New_Face(freeType.library, file.path.c_str(), file.index, &face_)) {
+        face_ = nullptr;
+        return;
+    }
+    isSymbolic_ = FT_Select_Charmap(face_, FT_ENCODING_UNICODE) != 0 &&
+                  FT_Select_Charmap(face_, FT_ENCODING_MS_SYMBOL) == 0;
+    isSlanted_ = description.lfItalic && !(face_->style_flags & FT_STYLE_FLAG_ITALIC);
+    Measure(description);
+    if (IsBold(description) && !(face_->style_flags & FT_STYLE_FLAG_BOLD)) {
+        extraWeight_ = std::max(64, face_->size->metrics.y_ppem * 64 / 24);
+    }
+}
+
+Typeface::~Typeface() {
+    for (const std::atomic<const Coverage*>& glyph : glyphs_) {
+        delete glyph.load();
+    }
+    const std::lock_guard lock(GetFreeType().lock);
+    FT_Done_Face(face_);
+}
+
+void Typeface::Measure(const LOGFONTA& description) {
+    const double units = face_->units_per_EM;
+    double above = face_->ascender, below = -face_->descender;
+    double averageWidth = units / 2, strikeOutTop = units / 4, strikeOutSize = units / 20;
+    if (const auto table = static_cast<const TT_OS2*>(FT_Get_Sfnt_Table(face_, FT_SFNT_OS2))) {
+        if (table->usWinAscent + table->usWinDescent > 0) {
+            above = table->usWinAscent;
+            below = table->usWinDescent;
+        }
+        averageWidth = table->xAvgCharWidth > 0 ? table->xAvgCharWidth : averageWidth;
+        strikeOutTop = table->yStrikeoutPosition;
+        strikeOutSize = table->yStrikeoutSize;
+    }
+
+    const int64_t asked = description.lfHeight ? int64_t(description.lfHeight) : DEFAULT_HEIGHT;
+    const int height = static_cast<int>(std::min<int64_t>(std::abs(asked), LARGEST));
+    const int size = asked < 0 ? height : std::max(1, Round(height * units / (above + below)));
+    const int width =
+        description.lfWidth
+            ? std::clamp<int>(Round(std::abs(double(description.lfWidth)) * units / averageWidth), 1, LARGEST)
+            : size;
+    FT_Set_Pixel_Sizes(face_, static_cast<FT_UInt>(width), static_cast<FT_UInt>(size));
+
+    const double scale = size / units;
+    ascent_ = asked < 0 ? RoundUp(above * scale) : std::min(height, Round(above * scale));
+    height_ = asked < 0 ? ascent_ + RoundUp(below * scale) : height;
+    const int thickness = std::max(1, Round(face_->underline_thickness * scale));
+    const double underlineTop = -face_->underline_position - face_->underline_thickness / 2.0;
+    underline_ = {std::min(ascent_ + std::max(1, Round(underlineTop * scale)), height_ - thickness),
+                  thickness};
+    strikeOut_ = {ascent_ - Round(strikeOutTop * scale), std::max(1, Round(strikeOutSize * scale))};
+}
+
+// Leaves the outline in the face's slot. The lock must be held.
+void Typeface::Load(BYTE character, int flags) const {
+    const FT_ULong code = isSymbolic_                             ? 0xF000u | character
+                          : character >= 0x80 && character < 0xA0 ? SPECIAL_CHARACTERS[character - 0x80]
+                                                                  : character;
+    const int target = isSmooth_ ? FT_LOAD_TARGET_NORMAL : FT_LOAD_TARGET_MONO;
+    if (FT_Load_Glyph(face_, FT_Get_Char_Index(face_, code), FT_LOAD_NO_BITMAP | target | flags)) {
+        FT_Load_Glyph(face_, 0, FT_LOAD_NO_BITMAP | FT_LOAD_NO_HINTING);
+    }
+}
+
+int Typeface::GetAdvance(BYTE character) const {
+    int advance = advances_[character];
+    if (advance == UNKNOWN) {
+        advance = 0;
+        // Line ends and their like have no width.
+        if (face_ && (character >= ' ' || character == '\t')) {
+            const std::lock_guard lock(GetFreeType().lock);
+            Load(character == '\t' ? ' ' : character, 0);
+            advance = static_cast<int>((face_->glyph->metrics.horiAdvance + extraWeight_ + 32) >> 6);
+        }
+        advances_[character] = advance;
+    }
+    return advance;
+}
+
+const Coverage& Typeface::GetGlyph(BYTE character, int quartersRight, int quartersUp) const {
+    std::atomic<const Coverage*>& cached =
+        glyphs_[static_cast<size_t>(character + 256 * (quartersRight + 4 * quartersUp))];
+    if (const Coverage* glyph = cached) {
+        return *glyph;
+    }
+    const std::lock_guard lock(GetFreeType().lock);
+    if (const Coverage* glyph = cached) {
+        return *glyph;
+    }
+    auto glyph = std::make_unique<Coverage>();
+    if (face_ && character > ' ') {
+        Load(character, isTilted_ ? FT_LOAD_NO_HINTING : 0);
+        FT_GlyphSlot slot = face_->glyph;
+        if (extraWeight_) {
+            FT_Outline_EmboldenXY(&slot->outline, extraWeight_, 0);
+        }
+        if (isSlanted_) {
+            const FT_Matrix slant = {0x10000, 0x3666, 0, 0x10000};
+            FT_Outline_Transform(&slot->outline, &slant);
+        }
+        const FT_Fixed cosine = std::lround(cosine_ * 0x10000), sine = std::lround(sine_ * 0x10000);
+        const FT_Matrix rotation = {cosine, -sine, sine, cosine};
+        FT_Outline_Transform(&slot->outline, &rotation);
+        FT_Outline_Translate(&slot->outline, quartersRight * 16, quartersUp * 16);
+        if (FT_Render_Glyph(slot, isSmooth_ ? FT_RENDER_MODE_NORMAL : FT_RENDER_MODE_MONO) == 0) {
+            const FT_Bitmap& bitmap = slot->bitmap;
+            glyph->left = slot->bitmap_left;
+            glyph->top = slot->bitmap_top;
+            glyph->width = static_cast<int>(bitmap.width);
+            glyph->height = static_cast<int>(bitmap.rows);
+            for (int y = 0; y < glyph->height; ++y) {
+                const BYTE* row = bitmap.buffer + y * bitmap.pitch;
+                for (int x = 0; x < glyph->width; ++x) {
+                    glyph->values.push_back(isSmooth_ ? row[x] : row[x / 8] & (0x80 >> x % 8) ? 255 : 0);
+                }
+            }
+        }
+    }
+    cached = glyph.get();
+    return *glyph.release();
+}
+
+const Typeface& Font::GetTypeface() {
+    std::call_once(found_, [this] { typeface_ = Typeface::Find(description); });
+    return *typeface_;
+}
+
+} // namespace Gdi

@@ -1,0 +1,72 @@
+// What a font description stands for: measures and pictures of glyphs. Shared by all fonts with the same
+// description and by all threads.
+#pragma once
+
+#include "wingdi.h"
+
+#include <array>
+#include <atomic>
+#include <memory>
+#include <vector>
+
+struct FT_FaceRec_;
+
+namespace Gdi {
+
+// How much of each pixel is covered, 0 to 255, in rows from top to bottom.
+struct Coverage {
+    int left = 0; // of the origin's right
+    int top = 0;  // above the origin
+    int width = 0;
+    int height = 0;
+    std::vector<BYTE> values;
+};
+
+class Typeface {
+public:
+    static std::shared_ptr<const Typeface> Find(const LOGFONTA& description);
+    explicit Typeface(const LOGFONTA& description);
+    ~Typeface();
+
+    // In pixels, as if the text weren't rotated.
+    int GetAscent() const { return ascent_; }
+    int GetHeight() const { return height_; } // of a line
+    int GetAdvance(BYTE character) const;
+
+    struct Stroke {
+        int top; // below the upper edge of the line
+        int thickness;
+    };
+    Stroke GetUnderline() const { return underline_; }
+    Stroke GetStrikeOut() const { return strikeOut_; }
+
+    // The direction of the text, counter-clockwise.
+    double GetCosine() const { return cosine_; }
+    double GetSine() const { return sine_; }
+    // Along neither axis; glyphs then lie between pixels.
+    bool IsTilted() const { return isTilted_; }
+
+    // Rotated about its origin on the base line, which lies quarters of a pixel right of and above a pixel's
+    // corner; only tilted text has such quarters.
+    const Coverage& GetGlyph(BYTE character, int quartersRight, int quartersUp) const;
+
+private:
+    static constexpr int UNKNOWN = -1;
+    void Measure(const LOGFONTA& description);
+    void Load(BYTE character, int flags) const;
+
+    FT_FaceRec_* face_ = nullptr; // none when no font is installed
+    int ascent_ = 0, height_ = 0;
+    Stroke underline_ = {}, strikeOut_ = {};
+    double cosine_ = 1, sine_ = 0;
+    bool isTilted_ = false;
+    bool isSmooth_ = true;
+    bool isSymbolic_ = false; // its characters lie in the private range
+    int extraWeight_ = 0;     // in 64ths of a pixel, where the file has no bold face
+    bool isSlanted_ = false;  // where it has no italic one
+    mutable std::array<std::atomic<int>, 256> advances_;
+    // By character, and by quarters when tilted.
+    mutable std::vector<std::atomic<const Coverage*>> glyphs_;
+};
+
+} // namespace Gdi
