@@ -5,34 +5,40 @@
 #include "Korvo/Core/CEventProvider.h"
 #include "Korvo/System/CCriticalSection.h"
 
+#include <memory>
+
 namespace Korvo::System {
 
 class CMTEventProvider : public Core::CEventProvider {
 public:
     CMTEventProvider() = default;
+    // Like every provider, a copy has no listeners.
     CMTEventProvider(const CMTEventProvider&) : Core::CEventProvider() {}
     CMTEventProvider& operator=(const CMTEventProvider&) { return *this; }
 
     void AddListener(const Core::INotify& listener) override { AddListener(&listener); }
     void AddListener(const Core::INotify* listener) override {
-        Core::CAutoLock lock(lock_);
+        Core::CAutoLock lock(*lock_);
         CEventProvider::AddListener(listener);
     }
     void RemoveListener(const Core::INotify* listener) override {
-        Core::CAutoLock lock(lock_);
+        Core::CAutoLock lock(*lock_);
         CEventProvider::RemoveListener(listener);
     }
     void RemoveListener(Core::INotify*& listener, bool deleteListener) override {
-        Core::CAutoLock lock(lock_);
+        const auto section = lock_;
+        Core::CAutoLock lock(*section);
         CEventProvider::RemoveListener(listener, deleteListener);
     }
     void Notify() const override {
-        Core::CAutoLock lock(lock_);
+        const auto section = lock_;
+        Core::CAutoLock lock(*section);
         CEventProvider::Notify();
     }
 
 private:
-    mutable CCriticalSection lock_;
+    // Shared with the calls under way: a listener may destroy the provider.
+    std::shared_ptr<CCriticalSection> lock_ = std::make_shared<CCriticalSection>();
 };
 
 } // namespace Korvo::System
