@@ -1,0 +1,36 @@
+#include "Korvo/Audio/DSP/Algorithm/TButterworthFilter.h"
+
+#include <array>
+#include <cmath>
+
+namespace Korvo::Audio::DSP::Algorithm {
+
+namespace {
+
+constexpr double pi = 3.14159265358979323846;
+
+using PoleSines = std::array<std::array<double, highestOrder / 2>, highestOrder + 1>;
+
+PoleSines ComputePoleSines() {
+    PoleSines sines{};
+    for (int order = 1; order <= highestOrder; ++order)
+        for (int k = 0; k < order / 2; ++k)
+            sines[static_cast<std::size_t>(order)][static_cast<std::size_t>(k)] =
+                std::sin((k + 0.5) * (pi / order));
+    return sines;
+}
+
+} // namespace
+
+CDesignAngle::CDesignAngle(float w) {
+    const double angle = std::min<double>(w, 0.999 * pi);
+    sine = std::sin(angle);
+    cosine = std::cos(angle);
+}
+
+double GetPoleSine(int order, int k) {
+    static const PoleSines sines = ComputePoleSines();
+    return sines[static_cast<std::size_t>(order)][static_cast<std::size_t>(k)];
+}
+
+} // namespace Korvo::Audio::DSP::Algorithm

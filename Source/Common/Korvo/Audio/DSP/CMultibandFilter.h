@@ -1,0 +1,132 @@
+// Splits sound into bands, runs each band through a filter of its own, its strip, and sums the bands again so
+// that the sum stays flat: with all strips at rest the output is the input passed through the crossovers'
+// all-passes. Everything here is the same for every kind of strip; TMultibandFromFilterBase adds the strips.
+//
+// One flat vector holds all parameters: the number of bands, and then for each band its bypass, mute and solo
+// switches, the parameters of its strip, and the frequency and slope of the crossover above it (see
+// MultibandParams.h). Output values follow band after band.
+//
+// All of it runs on the audio thread. A block allocates only while it is longer than all before it.
+#pragma once
+
+#include "Korvo/Audio/DSP/Algorithm/TCrossoverBank.h"
+#include "Korvo/Audio/DSP/CBandResponses.h"
+#include "Korvo/Audio/DSP/CCrossFader.h"
+#include "Korvo/Audio/DSP/CFilterBypassManager.h"
+#include "Korvo/Audio/DSP/Descriptions.h"
+#include "Korvo/Containers/ValueVectors.h"
+
+#include <memory>
+#include <vector>
+
+namespace Korvo::Audio::DSP {
+
+struct CMultibandSettings {
+    float minFrequency = 20.0f; // Hz, of every crossover
+    float maxFrequency = 22000.0f;
+    int slopesCount = 16; // the highest order of a crossover
+    int defaultSlope = 4;
+    int maxBands = 7;
+};
+
+class CMultibandFilter : public virtual IFilter {
+public:
+    const DataModel::Objects::IConstProductInfo& GetProductInfo() const override;
+    void SetSampleRate(double rate, bool& applyDefaults) override;
+    void Reset() override;
+    IParamsInfos& GetInputParamsInfos() override { return inputParamsInfos_; }
+    const IParamsInfos& GetInputParamsInfos() const override { return inputParamsInfos_; }
+    void SetInputParamsValues(const IConstParamsValues& values) override;
+    const IProcessInfo& GetProcessInfo() const override;
+    int GetTailLength() const override; // the largest of all strips, used or not
+    int GetLatency() const override;
+    void Process(const CProcessBlock& block) override;
+    bool ProcessSilence(const CProcessBlock& block) override;
+
+    IOutputDataSync* GetOutputDataSync() override;
+    void UpdateOutputs() override;
+    IParamsInfos& GetOutputParamsInfos() override { return outputParamsInfos_; }
+    const IParamsInfos& GetOutputParamsInfos() const override { return outputParamsInfos_; }
+    const IConstParamsValues& GetOutputParamsValues() const override { return outputParamsValues_; }
+    IStringsInfos& GetOutputStringsInfos() override { return outputStringsInfos_; }
+    const IStringsInfos& GetOutputStringsInfos() const override { return outputStringsInfos_; }
+    const IStringsValues& GetOutputStringsValues() const override { return outputStringsValues_; }
+    ICurvesInfos& GetOutputCurvesInfos() override { return outputCurvesInfos_; }
+    const ICurvesInfos& GetOutputCurvesInfos() const override { return outputCurvesInfos_; }
+    const ICurves& GetOutputCurves() const override { return outputCurves_; }
+    IDirtyFlags& GetOutputCurvesDirtyFlags() override;
+    ISurfacesInfos& GetOutputSurfacesInfos() override { return outputSurfacesInfos_; }
+    const ISurfacesInfos& GetOutputSurfacesInfos() const override { return outputSurfacesInfos_; }
+    const ISurfaces& GetOutputSurfaces() const override;
+    IDirtyFlags& GetOutputSurfacesDirtyFlags() override;
+    const ILegacyPresets& GetLegacyPresets() const override;
+
+    int GetMaxBands() const { return settings_.maxBands; }
+    int GetBandsCount() const { return bandsCount_; } // in use
+    // What the switches ask for, whatever fades are still under way. A muted band may be muted by the solo of
+    // another.
+    bool IsBandBypassed(int band) const { return bands_[static_cast<std::size_t>(band)].bypassed; }
+    bool IsBandMuted(int band) const { return bands_[static_cast<std::size_t>(band)].mute.IsOn(); }
+    // The magnitude of the band over the frequency in Hz, without its strip. The object stays for the life of
+    // the filter; UpdateOutputs brings it up to date when the flag below is set.
+    const Math::IFunction& GetBandResponse(int band) const { return responses_.GetBand(band); }
+    bool AreResponsesDirty() const { return responsesDirty_; }
+
+protected:
+    explicit CMultibandFilter(const CMultibandSettings& settings)
+        : settings_(settings), responses_(settings.maxBands) {}
+    CMultibandFilter(const CMultibandFilter& other);
+    CMultibandFilter& operator=(const CMultibandFilter&) = delete;
+
+    // To be called at the end of the constructor of the class that holds the strips.
+    void Build();
+    void BuildCopy();
+
+    virtual IFilter& GetStrip(int band) = 0;
+    const IFilter& GetStrip(int band) const { return const_cast<CMultibandFilter*>(this)->GetStrip(band); }
+    // Runs the strips of some bands, one block for each.
+    virtual void ProcessStrips(const int* bands, const CProcessBlock* blocks, int count) = 0;
+
+    // For the curves of a derived class, which fills both and answers the dirty flags.
+    CCurvesInfos outputCurvesInfos_;
+    Containers::TPointersValueVector<const Math::IFunction> outputCurves_;
+
+private:
+    struct CBand {
+        CFilterBypassManager strip;
+        CCrossFader mute; // on: muted
+        bool bypassed = false;
+        CScratchStreams streams; // what the crossovers give, and in its place what the strip makes of it
+        CDynamicParamsVariations variations;
+    };
+
+    void CreateBands();
+    void SetupBands(const IConstParamsValues& values);
+    void SetupSwitches(const IConstParamsValues& values);
+    void SetupCrossovers(const IConstParamsValues& values);
+    void CopyBandOutputs();
+
+    CMultibandSettings settings_;
+    std::vector<CBand> bands_;
+    int inputsCount_ = 0;
+    int outputsCount_ = 0;
+    int bandParamsCount_ = 0; // of one strip
+    int bandsCount_ = 0;
+
+    double sampleRate_ = 0.0;
+    float angleFactor_ = 0.0f; // from Hz to radians for each sample
+    bool outputProduced_ = false;
+
+    std::vector<std::unique_ptr<Algorithm::TCrossoverBank>> banks_; // one for each input
+    CBandResponses responses_;
+    bool responsesDirty_ = true;
+
+    CParamsInfos inputParamsInfos_;
+    CParamsInfos outputParamsInfos_;
+    CStringsInfos outputStringsInfos_;
+    CSurfacesInfos outputSurfacesInfos_;
+    CParamsValues outputParamsValues_{0};
+    Containers::CTextVector outputStringsValues_;
+};
+
+} // namespace Korvo::Audio::DSP

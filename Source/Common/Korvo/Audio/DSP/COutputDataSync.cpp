@@ -1,0 +1,28 @@
+#include "Korvo/Audio/DSP/COutputDataSync.h"
+
+#include <limits>
+
+namespace Korvo::Audio::DSP {
+
+void COutputDataSync::SetRefreshRate(double refreshesPerSecond) {
+    refreshRate_ = refreshesPerSecond;
+    UpdateSamplesPerRefresh();
+}
+
+void COutputDataSync::SetSampleRate(double rate) {
+    sampleRate_ = rate;
+    UpdateSamplesPerRefresh();
+    counter_ = samplesPerRefresh_;
+}
+
+void COutputDataSync::AddSamples(int count) {
+    // A host that never asks must not make the counter wrap.
+    constexpr int highest = std::numeric_limits<int>::max();
+    counter_ = counter_ > highest - count ? highest : counter_ + count;
+}
+
+void COutputDataSync::UpdateSamplesPerRefresh() {
+    samplesPerRefresh_ = refreshRate_ == 0.0 ? 0 : static_cast<int>(sampleRate_ / refreshRate_);
+}
+
+} // namespace Korvo::Audio::DSP

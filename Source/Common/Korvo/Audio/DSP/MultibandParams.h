@@ -1,0 +1,47 @@
+// The flat parameter list of a multiband filter, built from the descriptions of one band's filter:
+//
+//     Bands; B1 Bypass, B1 Mute, B1 Solo, B1 ..., Freq 1-2, Slope 1-2; B2 Bypass, ...
+//
+// The last band has no crossover above it. The host, skins and stored settings address parameters by these
+// indices.
+#pragma once
+
+#include "Korvo/Audio/DSP/Descriptions.h"
+#include "Korvo/Audio/DSP/IFilter.h"
+
+namespace Korvo::Audio::DSP {
+
+struct CMultibandDeclaration {
+    bool bypassSwitch = true;
+    bool muteSwitch = true;
+    bool soloSwitch = true;
+    float minFrequency = 20.0f; // Hz
+    float maxFrequency = 22000.0f;
+    int significantDigits = 2; // of the default frequencies; 0 or less leaves them unrounded
+    int slopesCount = 16;
+    int defaultSlope = 4;
+};
+
+// Where a value lies when all three switches are declared and a band's filter has `bandParams` parameters.
+class CMultibandLayout {
+public:
+    explicit CMultibandLayout(int bandParams) : stride_(bandParams + 5) {}
+
+    static int GetBands() { return 0; }
+    int GetBypass(int band) const { return 1 + band * stride_; }
+    int GetMute(int band) const { return 2 + band * stride_; }
+    int GetSolo(int band) const { return 3 + band * stride_; }
+    int GetBandParams(int band) const { return 4 + band * stride_; }
+    int GetFrequency(int crossover) const { return (crossover + 1) * stride_ - 1; }
+    int GetSlope(int crossover) const { return (crossover + 1) * stride_; }
+
+private:
+    int stride_;
+};
+
+// Both append to what the collection holds.
+void DeclareCrossoverParams(CParamsInfos& target, const CMultibandDeclaration& declaration,
+                            const IParamsInfos& bandParams, int bands);
+void DeclareBandParams(CParamsInfos& target, const IParamsInfos& bandOutputs, int bands);
+
+} // namespace Korvo::Audio::DSP

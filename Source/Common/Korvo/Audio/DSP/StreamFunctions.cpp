@@ -1,0 +1,108 @@
+#include "Korvo/Audio/DSP/StreamFunctions.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstring>
+
+namespace Korvo::Audio::DSP {
+
+namespace {
+
+void CopyStream(const IAudioStream& input, IAudioStream& output, int samplesCount) {
+    static const float silence = 0.0f;
+    const float* source = input.GetSamples();
+    float* target = output.GetSamples();
+    int sourceStride = input.GetStride();
+    const int targetStride = output.GetStride();
+    if (!target || samplesCount <= 0 || (target == source && targetStride == sourceStride)) return;
+    if (!source) {
+        source = &silence;
+        sourceStride = 0;
+    }
+    if (sourceStride == 1 && targetStride == 1) {
+        std::memmove(target, source, sizeof(float) * static_cast<std::size_t>(samplesCount));
+        return;
+    }
+    for (int i = 0; i < samplesCount; ++i) {
+        *target = *source;
+        source += sourceStride;
+        target += targetStride;
+    }
+}
+
+float CrossFadeStream(const IAudioStream& dryStream, const IAudioStream& wetStream, IAudioStream& output,
+                      int samplesCount, float position, float step) {
+    const float* dry = dryStream.GetSamples();
+    const float* wet = wetStream.GetSamples();
+    float* target = output.GetSamples();
+    const int dryStride = dryStream.GetStride();
+    const int wetStride = wetStream.GetStride();
+    const int targetStride = output.GetStride();
+    for (int i = 0; i < samplesCount; ++i) {
+        *target = (*wet - *dry) * position + *dry;
+        position = std::clamp(position + step, 0.0f, 1.0f);
+        dry += dryStride;
+        wet += wetStride;
+        target += targetStride;
+    }
+    return position;
+}
+
+} // namespace
+
+void ClearStreams(IAudioStreams& outputs) {
+    for (int i = 0; i < outputs.GetCount(); ++i) {
+        IAudioStream& stream = *outputs.GetAt(i);
+        float* samples = stream.GetSamples();
+        const int count = stream.GetSamplesCount();
+        const int stride = stream.GetStride();
+        if (!samples) continue;
+        for (int j = 0; j < count; ++j)
+            samples[static_cast<std::ptrdiff_t>(j) * stride] = 0.0f;
+    }
+}
+
+void CopyStreams(const IConstAudioStreams& inputs, IAudioStreams& outputs, int samplesCount) {
+    const int count = std::min(inputs.GetCount(), outputs.GetCount());
+    for (int i = 0; i < count; ++i)
+        CopyStream(*inputs.GetAt(i), *outputs.GetAt(i), samplesCount);
+}
+
+bool CrossFadeStreams(const IConstAudioStreams& dry, const IConstAudioStreams& wet, IAudioStreams& outputs,
+                      int samplesCount, float& position, float step) {
+    const int count = std::min({dry.GetCount(), wet.GetCount(), outputs.GetCount()});
+    float reached = position;
+    for (int i = 0; i < count; ++i)
+        reached =
+            CrossFadeStream(*dry.GetAt(i), *wet.GetAt(i), *outputs.GetAt(i), samplesCount, position, step);
+    position = reached;
+    return position != 0.0f && position != 1.0f;
+}
+
+bool IsStreamSilent(const IAudioStream& stream) {
+    const float* samples = stream.GetSamples();
+    const int count = stream.GetSamplesCount();
+    const int stride = stream.GetStride();
+    // Whole runs without a branch let the compiler compare several samples at once.
+    constexpr int run = 64;
+    for (int first = 0; first < count; first += run) {
+        const int end = std::min(count, first + run);
+        int loud = 0;
+        if (stride == 1)
+            for (int i = first; i < end; ++i)
+                loud |= std::fabs(samples[i]) > 0.01f;
+        else
+            for (int i = first; i < end; ++i)
+                loud |= std::fabs(samples[static_cast<std::ptrdiff_t>(i) * stride]) > 0.01f;
+        if (loud) return false;
+    }
+    return true;
+}
+
+bool AreStreamsSilent(const IConstAudioStreams& streams) {
+    for (int i = 0; i < streams.GetCount(); ++i)
+        if (!IsStreamSilent(*streams.GetAt(i))) return false;
+    return true;
+}
+
+} // namespace Korvo::Audio::DSP

@@ -1,0 +1,25 @@
+// What all filters do with whole streams. Each function takes pointers and strides once for each stream, so
+// that nothing but arithmetic runs for a sample.
+#pragma once
+
+#include "Korvo/Audio/DSP/IAudioStream.h"
+
+namespace Korvo::Audio::DSP {
+
+void ClearStreams(IAudioStreams& outputs);
+
+// As many streams as both vectors have. A stream copied onto itself stays; one without samples reads as
+// silence.
+void CopyStreams(const IConstAudioStreams& inputs, IAudioStreams& outputs, int samplesCount);
+
+// A linear fade: position 1 is all wet, 0 all dry. `step` is added after each sample, and the position stops
+// at its ends. Every stream starts from the same position. True while the fade stands between its ends. The
+// outputs may be the dry or the wet streams themselves.
+bool CrossFadeStreams(const IConstAudioStreams& dry, const IConstAudioStreams& wet, IAudioStreams& outputs,
+                      int samplesCount, float& position, float step);
+
+// Silent means that no sample exceeds 0.01 (-40 dB) in magnitude.
+bool IsStreamSilent(const IAudioStream& stream);
+bool AreStreamsSilent(const IConstAudioStreams& streams);
+
+} // namespace Korvo::Audio::DSP
