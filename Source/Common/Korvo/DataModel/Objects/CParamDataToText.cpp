@@ -4,6 +4,11 @@
 
 namespace Korvo::DataModel::Objects {
 
+void CParamDataToText::SetInfo(const IConstParamInfo& info) {
+    info_.CopyFrom(info);
+    NotifyFormatChanged();
+}
+
 bool CParamDataToText::ExpandToken(const Core::CCharString& token, float value,
                                    Core::CCharString& output) const {
     if (CParamValueToText::ExpandToken(token, value, output)) return true;

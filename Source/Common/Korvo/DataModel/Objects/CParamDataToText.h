@@ -1,6 +1,6 @@
 // A formatter that knows the parameter it shows: its template may hold "{text_value}" (the parameter's own
 // text), "{unit}", "{min}", "{max}", "{default}", "{comment}" and "{name}" besides "{value}". The owner keeps
-// the description in step with the parameter.
+// the description in step with the parameter through SetInfo.
 #pragma once
 
 #include "Korvo/DataModel/Objects/CParamInfo.h"
@@ -15,8 +15,8 @@ public:
     CParamDataToText(const CParamDataToText& other) : CParamValueToText(other) {}
 
     IParamValueToText* Clone() const override { return new CParamDataToText(*this); }
-    CParamInfo& GetInfo() { return info_; }
-    const CParamInfo& GetInfo() const { return info_; }
+    const IConstParamInfo& GetInfo() const { return info_; }
+    void SetInfo(const IConstParamInfo& info); // copies it and tells of the new format
 
 protected:
     bool ExpandToken(const Core::CCharString& token, float value, Core::CCharString& output) const override;

@@ -29,6 +29,7 @@ public:
 protected:
     // Appends what a token such as "{value}" stands for; false for a name that isn't known.
     virtual bool ExpandToken(const Core::CCharString& token, float value, Core::CCharString& output) const;
+    void NotifyFormatChanged() { formatChanged_.Notify(); }
 
 private:
     Core::CCharString textTemplate_;

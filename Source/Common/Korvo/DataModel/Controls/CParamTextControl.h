@@ -1,0 +1,31 @@
+// Behind text fields that edit a parameter.
+#pragma once
+
+#include "Korvo/DataModel/CForwardedGesture.h"
+#include "Korvo/DataModel/Controls/CBaseParamTextViewer.h"
+
+namespace Korvo::DataModel::Controls {
+
+class CParamTextControl : public CBaseParamTextViewer,
+                          public virtual IParamTextControl,
+                          public virtual Core::TIConnect<Objects::ICaptureParam> {
+public:
+    explicit CParamTextControl(Objects::ICaptureParam* param); // null: writes do nothing
+    ~CParamTextControl() override;
+
+    void Connect(Objects::ICaptureParam& param) override;
+    Objects::ICaptureParam* GetParam() const override { return param_; }
+
+    // Takes what the user typed (see ReadParamText) and shows what the parameter made of it. A text that it
+    // already shows changes nothing: text boxes write their text back whenever they lose the focus, and it
+    // may be rounded or carry a unit prefix.
+    void SetValue(const char* text) override;
+    void BeginCapture() override { gesture_.Begin(); }
+    void EndCapture() override { gesture_.End(); }
+
+private:
+    Objects::ICaptureParam* param_;
+    CForwardedGesture gesture_;
+};
+
+} // namespace Korvo::DataModel::Controls

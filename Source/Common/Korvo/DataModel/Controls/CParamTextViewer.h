@@ -1,0 +1,15 @@
+// For texts that only show a parameter.
+#pragma once
+
+#include "Korvo/DataModel/Controls/CBaseParamTextViewer.h"
+
+namespace Korvo::DataModel::Controls {
+
+class CParamTextViewer : public CBaseParamTextViewer,
+                         public virtual Core::TIConnect<Objects::IConstCaptureParam> {
+public:
+    explicit CParamTextViewer(Objects::IConstCaptureParam* param) : CBaseParamTextViewer(param) {}
+    void Connect(Objects::IConstCaptureParam& param) override { ConnectParam(&param); }
+};
+
+} // namespace Korvo::DataModel::Controls

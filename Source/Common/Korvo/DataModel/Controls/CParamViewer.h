@@ -1,0 +1,14 @@
+// For meters and displays, which only show a parameter.
+#pragma once
+
+#include "Korvo/DataModel/Controls/CBaseParamViewer.h"
+
+namespace Korvo::DataModel::Controls {
+
+class CParamViewer : public CBaseParamViewer, public virtual Core::TIConnect<Objects::IConstCaptureParam> {
+public:
+    explicit CParamViewer(Objects::IConstCaptureParam* param) : CBaseParamViewer(param) {}
+    void Connect(Objects::IConstCaptureParam& param) override { ConnectParam(&param); }
+};
+
+} // namespace Korvo::DataModel::Controls

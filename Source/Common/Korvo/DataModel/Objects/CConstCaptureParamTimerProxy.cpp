@@ -1,0 +1,48 @@
+#include "Korvo/DataModel/Objects/CConstCaptureParamTimerProxy.h"
+
+namespace Korvo::DataModel::Objects {
+
+CConstCaptureParamTimerProxy::CConstCaptureParamTimerProxy(IConstCaptureParam& source,
+                                                           System::ITimerProvider& timers)
+    : source_(source), timers_(timers) {
+    source_.GetBeginCaptureEventProvider().AddListener(sourceBegin_);
+    source_.GetEndCaptureEventProvider().AddListener(sourceEnd_);
+    source_.GetValueChangedEventProvider().AddListener(sourceChanged_);
+    StartTimer(50);
+    captured_ = source_.IsCaptured();
+    sourceCaptured_ = captured_;
+}
+
+CConstCaptureParamTimerProxy::~CConstCaptureParamTimerProxy() {
+    source_.GetBeginCaptureEventProvider().RemoveListener(&sourceBegin_);
+    source_.GetEndCaptureEventProvider().RemoveListener(&sourceEnd_);
+    source_.GetValueChangedEventProvider().RemoveListener(&sourceChanged_);
+    timers_.RemoveTimer(timer_, true);
+}
+
+void CConstCaptureParamTimerProxy::UpdateValue() {
+    if (valuePending_.exchange(false)) changed_.Notify();
+}
+
+void CConstCaptureParamTimerProxy::SetRefreshTime(int milliseconds) {
+    timers_.RemoveTimer(timer_, true);
+    StartTimer(milliseconds);
+}
+
+void CConstCaptureParamTimerProxy::StartTimer(int milliseconds) {
+    timer_ = new TListener(this, &CConstCaptureParamTimerProxy::OnTimer);
+    timers_.AddTimer(milliseconds, timer_);
+    refreshTime_ = milliseconds;
+}
+
+void CConstCaptureParamTimerProxy::OnTimer() {
+    if (!running_) return;
+    const bool isCaptured = sourceCaptured_;
+    const bool captureChanged = isCaptured != captured_;
+    captured_ = isCaptured;
+    if (captureChanged && isCaptured) begin_.Notify();
+    UpdateValue();
+    if (captureChanged && !isCaptured) end_.Notify();
+}
+
+} // namespace Korvo::DataModel::Objects

@@ -1,0 +1,69 @@
+// Stands between a parameter that changes on a busy thread and the editor: the source's events only set
+// flags, and the proxy's own events fire on the timer's thread, at most once for each tick. Within a tick the
+// begin of a gesture comes before the value and its end after. Everything but those flags belongs to the
+// timer's thread; the source's value is read at the moment of the call.
+#pragma once
+
+#include "Korvo/Core/CEventProvider.h"
+#include "Korvo/Core/TCommand.h"
+#include "Korvo/DataModel/IProxyValueUpdate.h"
+#include "Korvo/DataModel/Objects/CaptureObjects.h"
+#include "Korvo/System/ITimerProvider.h"
+
+#include <atomic>
+
+namespace Korvo::DataModel::Objects {
+
+class CConstCaptureParamTimerProxy : public virtual TIConstCaptureObjectTimerProxy<IConstCaptureParam> {
+public:
+    CConstCaptureParamTimerProxy(IConstCaptureParam& source,
+                                 System::ITimerProvider& timers); // runs every 50 ms
+    ~CConstCaptureParamTimerProxy() override;
+    CConstCaptureParamTimerProxy(const CConstCaptureParamTimerProxy&) = delete;
+    CConstCaptureParamTimerProxy& operator=(const CConstCaptureParamTimerProxy&) = delete;
+
+    const IConstParamInfo& GetInfo() const override {
+        return const_cast<const IConstCaptureParam&>(source_).GetInfo();
+    }
+    IConstParamInfo& GetInfo() override { return source_.GetInfo(); }
+    float GetValue() const override { return source_.GetValue(); }
+    Core::IEventProvider& GetValueChangedEventProvider() override { return changed_; }
+    Core::IEventProvider& GetBeginCaptureEventProvider() override { return begin_; }
+    Core::IEventProvider& GetEndCaptureEventProvider() override { return end_; }
+    bool IsCaptured() const override { return captured_; }
+
+    void UpdateValue() override;
+    void SetRefreshTime(int milliseconds) override;
+    int GetRefreshTime() const override { return refreshTime_; }
+
+    // A paused proxy announces nothing; the first tick after the pause delivers what was reached meanwhile.
+    void SetPause(bool pause) { running_ = !pause; }
+    bool IsPaused() const { return !running_; }
+
+protected:
+    virtual void OnTimer();
+
+    Core::CEventProvider changed_, begin_, end_;
+    bool captured_ = false; // as announced
+    std::atomic<bool> valuePending_{false};
+
+private:
+    using TListener = Core::TCommand<CConstCaptureParamTimerProxy>;
+
+    void OnSourceChanged() { valuePending_ = true; }
+    void OnSourceBegin() { sourceCaptured_ = true; }
+    void OnSourceEnd() { sourceCaptured_ = false; }
+    void StartTimer(int milliseconds);
+
+    std::atomic<bool> sourceCaptured_{false};
+    IConstCaptureParam& source_;
+    System::ITimerProvider& timers_;
+    TListener sourceChanged_{this, &CConstCaptureParamTimerProxy::OnSourceChanged};
+    TListener sourceBegin_{this, &CConstCaptureParamTimerProxy::OnSourceBegin};
+    TListener sourceEnd_{this, &CConstCaptureParamTimerProxy::OnSourceEnd};
+    Core::ICommand* timer_ = nullptr; // owned, a new one for every period
+    bool running_ = true;
+    int refreshTime_ = 0;
+};
+
+} // namespace Korvo::DataModel::Objects

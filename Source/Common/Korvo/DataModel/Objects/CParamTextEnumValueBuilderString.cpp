@@ -1,0 +1,14 @@
+#include "Korvo/DataModel/Objects/CParamTextEnumValueBuilderString.h"
+
+#include "Korvo/Core/TruncateToInt.h"
+#include "Korvo/DataModel/Objects/CEnumToText.h"
+
+namespace Korvo::DataModel::Objects {
+
+void CParamTextEnumValueBuilderString::StoreValue(const char* text) {
+    CCaptureString::StoreValue(text);
+    const int firstValue = Core::TruncateToInt(info_.GetMin() + 0.5);
+    info_.SetValueToText(new CEnumToText(GetValue(), firstValue), true);
+}
+
+} // namespace Korvo::DataModel::Objects

@@ -1,0 +1,23 @@
+// The texts of an enumerated parameter as a text of the model ("Low;Mid;High"), so that skins and links can
+// change them while the parameter is in use.
+#pragma once
+
+#include "Korvo/DataModel/Objects/CCaptureString.h"
+#include "Korvo/DataModel/Objects/IParamInfo.h"
+
+namespace Korvo::DataModel::Objects {
+
+class CParamTextEnumValueBuilderString : public CCaptureString {
+public:
+    explicit CParamTextEnumValueBuilderString(IParamInfo& info) : info_(info) {} // the parameter to serve
+
+protected:
+    // The first text belongs to the parameter's minimum. The description owns the formatter it gets, so this
+    // object may go first.
+    void StoreValue(const char* text) override;
+
+private:
+    IParamInfo& info_;
+};
+
+} // namespace Korvo::DataModel::Objects

@@ -1,0 +1,140 @@
+// A copy of a model object on another thread: it follows its source through the thread invokers. Readers on
+// the owner's thread use it like the object itself.
+//
+// Two threads: the owner's constructs, reads and destroys the proxy and hears its events; the source's runs
+// the listeners on the source. Construction and destruction wait for the source's thread, which therefore
+// never waits for the owner's and has to be running still when the proxy goes. Changes of the source arrive
+// when the owner's invoker runs, merged into one: begin of a gesture, value, end.
+#pragma once
+
+#include "Korvo/Core/CEventProvider.h"
+#include "Korvo/Core/TCommand.h"
+#include "Korvo/DataModel/CProxyUpdater.h"
+#include "Korvo/DataModel/IProxyValueUpdate.h"
+#include "Korvo/DataModel/TProxyValue.h"
+#include "Korvo/System/CCriticalSection.h"
+
+namespace Korvo::DataModel {
+
+template <class T, class TInfo>
+class TConstCaptureValueMTProxy : public virtual TIConstCaptureObjectProxy<TIConstCaptureObject<T, TInfo>> {
+public:
+    using TSource = TIConstCaptureObject<T, TInfo>;
+
+    TConstCaptureValueMTProxy(TSource& source, System::IThreadInvoker& owner,
+                              System::IThreadInvoker& sourceInvoker)
+        : source_(source), sourceInvoker_(sourceInvoker), updater_(owner, update_) {
+        RunOnSource([this] { Connect(); });
+        value_.Publish();
+        captured_.Publish();
+        if (IsCaptured()) begin_.Notify();
+    }
+    ~TConstCaptureValueMTProxy() override {
+        RunOnSource([this] { Disconnect(); });
+    }
+    TConstCaptureValueMTProxy(const TConstCaptureValueMTProxy&) = delete;
+    TConstCaptureValueMTProxy& operator=(const TConstCaptureValueMTProxy&) = delete;
+
+    // The source's own description, which doesn't change while a proxy exists.
+    const TInfo& GetInfo() const override { return const_cast<const TSource&>(source_).GetInfo(); }
+    TInfo& GetInfo() override { return source_.GetInfo(); }
+    T GetValue() const override { return value_.Get(); }
+    Core::IEventProvider& GetValueChangedEventProvider() override { return changed_; }
+    Core::IEventProvider& GetBeginCaptureEventProvider() override { return begin_; }
+    Core::IEventProvider& GetEndCaptureEventProvider() override { return end_; }
+    bool IsCaptured() const override { return captured_.Get(); }
+
+    void UpdateValue() override {
+        {
+            Core::CAutoLock lock(lock_);
+            if (!value_.Fetch()) return;
+        }
+        PublishValue();
+    }
+
+protected:
+    // Waits for the source's thread. One that takes no commands any more can't touch the source either, so
+    // then the call is made here.
+    template <class TCall>
+    void RunOnSource(TCall call) {
+        struct CCallCommand : Core::ICommand {
+            explicit CCallCommand(const TCall& called) : call(called) {}
+            void Execute() override { call(); }
+            TCall call;
+        };
+        if (!sourceInvoker_.Invoke(new CCallCommand(call), true)) call();
+    }
+
+    void OnSourceValueChanged() {
+        if (Take(value_, source_.GetValue())) updater_.Request();
+    }
+
+    Core::CEventProvider changed_, begin_, end_;
+    System::CCriticalSection lock_; // never held while anything outside is called but Clone
+    TProxyValue<T> value_;
+    TProxyValue<bool> captured_;
+
+private:
+    template <class TDestination, class TTaken>
+    bool Take(TDestination& destination, const TTaken& value) {
+        Core::CAutoLock lock(lock_);
+        return destination.Take(value);
+    }
+
+    // The source's thread.
+    void Connect() {
+        source_.GetBeginCaptureEventProvider().AddListener(sourceBegin_);
+        source_.GetEndCaptureEventProvider().AddListener(sourceEnd_);
+        source_.GetValueChangedEventProvider().AddListener(sourceChanged_);
+        value_.Take(source_.GetValue());
+        value_.Fetch();
+        captured_.Take(source_.IsCaptured());
+        captured_.Fetch();
+    }
+    void Disconnect() {
+        source_.GetBeginCaptureEventProvider().RemoveListener(&sourceBegin_);
+        source_.GetEndCaptureEventProvider().RemoveListener(&sourceEnd_);
+        source_.GetValueChangedEventProvider().RemoveListener(&sourceChanged_);
+    }
+    void OnSourceBeginCapture() {
+        if (Take(captured_, true)) updater_.Request();
+    }
+    void OnSourceEndCapture() {
+        if (Take(captured_, false)) updater_.Request();
+    }
+
+    // The owner's thread. Value and gesture are fetched together: the value belongs inside the gesture.
+    void Update() {
+        bool captureChanged, valueChanged;
+        {
+            Core::CAutoLock lock(lock_);
+            captureChanged = captured_.Fetch();
+            valueChanged = value_.Fetch();
+        }
+        if (captureChanged) captured_.Publish();
+        const bool isCaptured = IsCaptured();
+        if (captureChanged && isCaptured) begin_.Notify();
+        if (valueChanged) PublishValue();
+        if (captureChanged && !isCaptured) end_.Notify();
+    }
+    void PublishValue() {
+        value_.Publish();
+        changed_.Notify();
+    }
+
+    using TListener = Core::TCommand<TConstCaptureValueMTProxy>;
+
+    TSource& source_;
+    System::IThreadInvoker& sourceInvoker_;
+    TListener sourceChanged_{this, &TConstCaptureValueMTProxy::OnSourceValueChanged};
+    TListener sourceBegin_{this, &TConstCaptureValueMTProxy::OnSourceBeginCapture};
+    TListener sourceEnd_{this, &TConstCaptureValueMTProxy::OnSourceEndCapture};
+    TListener update_{this, &TConstCaptureValueMTProxy::Update};
+    CProxyUpdater updater_;
+};
+
+// The form for curves and surfaces; F is the function's interface.
+template <class F, class TInfo>
+using TConstObjectMTProxy = TConstCaptureValueMTProxy<const F&, TInfo>;
+
+} // namespace Korvo::DataModel
