@@ -145,7 +145,8 @@ private:
 template <class Combine>
 void Transfer(DeviceContext& to, const Placement& target, DeviceContext& from, const Placement& source,
               const Combine& combine) {
-    if (target.width <= 0 || target.height <= 0 || source.width <= 0 || source.height <= 0) {
+    const bool isSourceEmpty = !from.IsOnWindow() && from.state.bitmap->isPlaceholder;
+    if (isSourceEmpty || target.width <= 0 || target.height <= 0 || source.width <= 0 || source.height <= 0) {
         return;
     }
     const auto targetSurface = to.GetSurface();

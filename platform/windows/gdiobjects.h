@@ -80,7 +80,8 @@ struct Bitmap : Object {
     static constexpr Kind KIND = Kind::Bitmap;
     Bitmap() : Object(KIND) {}
     Pixels pixels;
-    bool isSection = false; // its bits are open to the user
+    bool isSection = false;     // its bits are open to the user
+    bool isPlaceholder = false; // of a context without a bitmap of its own: nothing can be copied from it
     std::unique_ptr<BYTE, void (*)(void*)> memory{nullptr, std::free};
 };
 

@@ -46,7 +46,11 @@ BITMAP Describe(const Bitmap& bitmap) {
 } // namespace
 
 std::shared_ptr<Bitmap> Gdi::GetStockBitmap() {
-    static const HANDLE handle = RegisterStock(MakeBitmap(1, 1, 1, true));
+    static const HANDLE handle = [] {
+        const std::shared_ptr<Bitmap> bitmap = MakeBitmap(1, 1, 1, true);
+        bitmap->isPlaceholder = true;
+        return RegisterStock(bitmap);
+    }();
     return Find<Bitmap>(handle);
 }
 

@@ -56,6 +56,18 @@ TEST(Blits, LeaveTheTargetAloneOutsideTheSource) {
     EXPECT_EQ("....../....../....../....rr/", target.Show());
 }
 
+TEST(Blits, TakeNothingFromAContextWithoutABitmap) {
+    TestBitmap target(2, 1);
+    target.Clear(0xFFFF0000u);
+    const HDC source = CreateCompatibleDC(nullptr);
+    EXPECT_EQ(nullptr, SelectObject(source, nullptr));
+    BitBlt(target.dc, 0, 0, 2, 1, source, 0, 0, SRCCOPY);
+    StretchBlt(target.dc, 0, 0, 2, 1, source, 0, 0, 1, 1, SRCCOPY);
+    EXPECT_FALSE(BitBlt(target.dc, 0, 0, 2, 1, nullptr, 0, 0, SRCCOPY));
+    EXPECT_EQ("rr/", target.Show());
+    DeleteDC(source);
+}
+
 TEST(Blits, ScrollABitmapOverItself) {
     TestBitmap bitmap(3, 6);
     for (int y = 0; y < 6; ++y) {
