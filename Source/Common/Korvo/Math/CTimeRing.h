@@ -37,6 +37,7 @@ public:
     std::optional<Place> Find(float offset) const;
     bool IsValidSlot(int slot) const; // whether it holds a point
 
+    float GetDuration() const { return duration_; }
     void SetDuration(float duration) { duration_ = duration; }
 
     bool Serialize(Serialization::IWriteDataStream& stream) const;

@@ -1,0 +1,32 @@
+// Counts what the calling thread allocates with new. This replaces the allocation of the whole program, so
+// only one file of a test program can include it.
+//
+//     const AllocationCounter counter;
+//     curve->Evaluate(0.5f);
+//     EXPECT_EQ(counter.GetCount(), 0);
+#pragma once
+
+#include <cstdlib>
+#include <new>
+
+class AllocationCounter {
+public:
+    AllocationCounter() : start_(total) {}
+    int GetCount() const { return total - start_; }
+
+    static inline thread_local int total = 0;
+
+private:
+    int start_;
+};
+
+void* operator new(std::size_t size) {
+    ++AllocationCounter::total;
+    if (void* block = std::malloc(size > 0 ? size : 1)) return block;
+    throw std::bad_alloc();
+}
+void* operator new[](std::size_t size) { return operator new(size); }
+void operator delete(void* block) noexcept { std::free(block); }
+void operator delete[](void* block) noexcept { std::free(block); }
+void operator delete(void* block, std::size_t) noexcept { std::free(block); }
+void operator delete[](void* block, std::size_t) noexcept { std::free(block); }
