@@ -31,7 +31,8 @@ function(tessel_objects name folder)
 endfunction()
 
 # tessel_test(FOLDER LIBRARIES ...): the tests of tests/FOLDER as one program. Files that end in ThreadsTest.cpp
-# make a program of their own, the only one that the thread sanitizer's build holds.
+# make a program of their own, the only one that the thread sanitizer's build holds; files that don't end in
+# Test.cpp help both.
 function(tessel_test folder)
   cmake_parse_arguments(ARG "" "" "LIBRARIES" ${ARGN})
   string(REPLACE "/" "_" name "test_${folder}")
@@ -39,6 +40,11 @@ function(tessel_test folder)
   set(threaded ${sources})
   list(FILTER threaded INCLUDE REGEX "ThreadsTest\\.cpp$")
   list(FILTER sources EXCLUDE REGEX "ThreadsTest\\.cpp$")
+  set(helpers ${sources})
+  list(FILTER helpers EXCLUDE REGEX "Test\\.cpp$")
+  if(threaded)
+    list(APPEND threaded ${helpers})
+  endif()
   if(TESSEL_SANITIZE STREQUAL "thread")
     set(sources "")
   endif()

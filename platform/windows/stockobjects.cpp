@@ -1,6 +1,8 @@
 // Pens, brushes and the stock objects; what GetObjectA tells of every kind, and the end of them all.
 #include "stockobjects.h"
 
+#include "winuser.h"
+
 #include <cstring>
 #include <map>
 
@@ -80,6 +82,18 @@ HGDIOBJ GetStockObject(int index) {
     default:
         return nullptr;
     }
+}
+
+HBRUSH GetSysColorBrush(int index) {
+    // The colours never change.
+    static std::mutex lock;
+    static std::map<int, HANDLE> brushes;
+    const std::lock_guard<std::mutex> guard(lock);
+    HANDLE& brush = brushes[index];
+    if (!brush) {
+        brush = RegisterStockBrush(BS_SOLID, GetSysColor(index));
+    }
+    return static_cast<HBRUSH>(brush);
 }
 
 HPEN CreatePenIndirect(const LOGPEN* description) {

@@ -105,7 +105,6 @@ WINDOWS_API HWND GetParent(HWND window);
 WINDOWS_API HWND SetParent(HWND window, HWND parent);
 #define GA_PARENT 1u
 #define GA_ROOT 2u
-#define GA_ROOTOWNER 3u
 WINDOWS_API HWND GetAncestor(HWND window, UINT kind);
 #define GW_HWNDFIRST 0u
 #define GW_HWNDLAST 1u
@@ -115,8 +114,6 @@ WINDOWS_API HWND GetAncestor(HWND window, UINT kind);
 #define GW_CHILD 5u
 // From the top of the order down.
 WINDOWS_API HWND GetWindow(HWND window, UINT relation);
-WINDOWS_API HWND GetDesktopWindow();
-WINDOWS_API HWND WindowFromPoint(POINT point);
 
 #define GWL_WNDPROC (-4)
 #define GWL_HINSTANCE (-6)
@@ -147,7 +144,6 @@ WINDOWS_API BOOL GetClientRect(HWND window, LPRECT rectangle);
 WINDOWS_API BOOL GetWindowRect(HWND window, LPRECT rectangle);
 WINDOWS_API BOOL ClientToScreen(HWND window, LPPOINT point);
 WINDOWS_API BOOL ScreenToClient(HWND window, LPPOINT point);
-WINDOWS_API int MapWindowPoints(HWND from, HWND to, LPPOINT points, UINT count);
 // The window rectangle around a client rectangle.
 WINDOWS_API BOOL AdjustWindowRectEx(LPRECT rectangle, DWORD style, BOOL hasMenu, DWORD extendedStyle);
 
@@ -163,9 +159,10 @@ WINDOWS_API BOOL AdjustWindowRectEx(LPRECT rectangle, DWORD style, BOOL hasMenu,
 #define SWP_FRAMECHANGED 0x0020u
 #define SWP_SHOWWINDOW 0x0040u
 #define SWP_HIDEWINDOW 0x0080u
+#define SWP_NOSENDCHANGING 0x0400u
+// Without a meaning here.
 #define SWP_NOCOPYBITS 0x0100u
 #define SWP_NOOWNERZORDER 0x0200u
-#define SWP_NOSENDCHANGING 0x0400u
 #define SWP_DEFERERASE 0x2000u
 #define SWP_ASYNCWINDOWPOS 0x4000u
 struct WINDOWPOS {
@@ -179,7 +176,6 @@ struct WINDOWPOS {
 };
 WINDOWS_API BOOL SetWindowPos(HWND window, HWND insertAfter, int x, int y, int width, int height, UINT flags);
 WINDOWS_API BOOL MoveWindow(HWND window, int x, int y, int width, int height, BOOL repaint);
-WINDOWS_API BOOL BringWindowToTop(HWND window);
 
 #define SW_HIDE 0
 #define SW_SHOWNORMAL 1
@@ -189,7 +185,6 @@ WINDOWS_API BOOL BringWindowToTop(HWND window);
 // Returns whether the window was visible before.
 WINDOWS_API BOOL ShowWindow(HWND window, int command);
 
-#define LWA_COLORKEY 0x1u
 #define LWA_ALPHA 0x2u
 WINDOWS_API BOOL SetLayeredWindowAttributes(HWND window, COLORREF key, BYTE alpha, DWORD flags);
 
@@ -200,19 +195,12 @@ WINDOWS_API BOOL SetLayeredWindowAttributes(HWND window, COLORREF key, BYTE alph
 #define SM_CYCAPTION 4
 #define SM_CXBORDER 5
 #define SM_CYBORDER 6
-#define SM_CXICON 11
-#define SM_CYICON 12
-#define SM_CXCURSOR 13
-#define SM_CYCURSOR 14
-#define SM_CYMENU 15
 #define SM_CXFRAME 32
 #define SM_CYFRAME 33
 #define SM_CXDOUBLECLK 36
 #define SM_CYDOUBLECLK 37
 #define SM_CXEDGE 45
 #define SM_CYEDGE 46
-#define SM_CXDRAG 68
-#define SM_CYDRAG 69
 WINDOWS_API int GetSystemMetrics(int index);
 
 // --- Messages ---
@@ -226,7 +214,6 @@ WINDOWS_API int GetSystemMetrics(int index);
 #define WM_SETFOCUS 0x0007u
 #define WM_KILLFOCUS 0x0008u
 #define WM_ENABLE 0x000Au
-#define WM_SETREDRAW 0x000Bu
 #define WM_SETTEXT 0x000Cu
 #define WM_GETTEXT 0x000Du
 #define WM_GETTEXTLENGTH 0x000Eu
@@ -235,7 +222,6 @@ WINDOWS_API int GetSystemMetrics(int index);
 #define WM_QUIT 0x0012u
 #define WM_ERASEBKGND 0x0014u
 #define WM_SHOWWINDOW 0x0018u
-#define WM_ACTIVATEAPP 0x001Cu
 #define WM_CANCELMODE 0x001Fu
 #define WM_SETCURSOR 0x0020u
 #define WM_MOUSEACTIVATE 0x0021u
@@ -245,8 +231,6 @@ WINDOWS_API int GetSystemMetrics(int index);
 #define WM_WINDOWPOSCHANGING 0x0046u
 #define WM_WINDOWPOSCHANGED 0x0047u
 #define WM_NOTIFY 0x004Eu
-#define WM_STYLECHANGING 0x007Cu
-#define WM_STYLECHANGED 0x007Du
 #define WM_NCCREATE 0x0081u
 #define WM_NCDESTROY 0x0082u
 #define WM_NCCALCSIZE 0x0083u
@@ -277,7 +261,6 @@ WINDOWS_API int GetSystemMetrics(int index);
 #define WM_TIMER 0x0113u
 #define WM_HSCROLL 0x0114u
 #define WM_VSCROLL 0x0115u
-#define WM_INITMENUPOPUP 0x0117u
 #define WM_MENUCOMMAND 0x0126u
 #define WM_CTLCOLOREDIT 0x0133u
 #define WM_CTLCOLORLISTBOX 0x0134u
@@ -296,8 +279,6 @@ WINDOWS_API int GetSystemMetrics(int index);
 #define WM_MBUTTONDBLCLK 0x0209u
 #define WM_MOUSEWHEEL 0x020Au
 #define WM_MOUSELAST 0x020Au
-#define WM_ENTERMENULOOP 0x0211u
-#define WM_EXITMENULOOP 0x0212u
 #define WM_CAPTURECHANGED 0x0215u
 #define WM_MOUSEHOVER 0x02A1u
 #define WM_MOUSELEAVE 0x02A3u
@@ -361,11 +342,6 @@ struct NCCALCSIZE_PARAMS {
     WINDOWPOS* lppos;
 };
 
-struct STYLESTRUCT {
-    DWORD styleOld;
-    DWORD styleNew;
-};
-
 struct NMHDR {
     HWND hwndFrom;
     UINT_PTR idFrom;
@@ -414,17 +390,10 @@ WINDOWS_API int ReleaseDC(HWND window, HDC dc);
 // Null for the whole client area.
 WINDOWS_API BOOL InvalidateRect(HWND window, const RECT* rectangle, BOOL erase);
 WINDOWS_API BOOL ValidateRect(HWND window, const RECT* rectangle);
-// Sends WM_PAINT at once when something is invalid.
+// Sends WM_PAINT at once to the window and its children, as far as they have something invalid.
 WINDOWS_API BOOL UpdateWindow(HWND window);
-// In client coordinates; returns the kind of region.
+// In client coordinates; returns the kind of region. Erases nothing: WM_ERASEBKGND comes with BeginPaint.
 WINDOWS_API int GetUpdateRgn(HWND window, HRGN region, BOOL erase);
-WINDOWS_API BOOL GetUpdateRect(HWND window, LPRECT rectangle, BOOL erase);
-#define RDW_INVALIDATE 0x0001u
-#define RDW_ERASE 0x0004u
-#define RDW_ALLCHILDREN 0x0080u
-#define RDW_UPDATENOW 0x0100u
-#define RDW_FRAME 0x0400u
-WINDOWS_API BOOL RedrawWindow(HWND window, const RECT* rectangle, HRGN region, UINT flags);
 
 #define COLOR_SCROLLBAR 0
 #define COLOR_BACKGROUND 1
@@ -466,9 +435,6 @@ WINDOWS_API BOOL InflateRect(LPRECT rectangle, int dx, int dy);
 WINDOWS_API HWND SetFocus(HWND window);
 WINDOWS_API HWND GetFocus();
 WINDOWS_API HWND GetActiveWindow();
-WINDOWS_API HWND SetActiveWindow(HWND window);
-WINDOWS_API HWND GetForegroundWindow();
-WINDOWS_API BOOL SetForegroundWindow(HWND window);
 // Returns whether the window was disabled before.
 WINDOWS_API BOOL EnableWindow(HWND window, BOOL enable);
 
@@ -496,8 +462,6 @@ WINDOWS_API BOOL TrackMouseEvent(TRACKMOUSEEVENT* request);
 #define HTNOWHERE 0
 #define HTCLIENT 1
 #define HTCAPTION 2
-#define HTSYSMENU 3
-#define HTMENU 5
 #define HTHSCROLL 6
 #define HTVSCROLL 7
 #define HTLEFT 10
@@ -615,14 +579,11 @@ WINDOWS_API BOOL ScrollWindow(HWND window, int dx, int dy, const RECT* rectangle
 #define MIIM_BITMAP 0x0080u
 #define MIIM_FTYPE 0x0100u
 #define MFT_STRING 0x0000u
-#define MFT_RADIOCHECK 0x0200u
 #define MFT_SEPARATOR 0x0800u
 #define MFS_ENABLED 0x0000u
 #define MFS_GRAYED 0x0003u // with the bit of MFS_DISABLED
 #define MFS_DISABLED 0x0003u
 #define MFS_CHECKED 0x0008u
-#define MFS_HILITE 0x0080u
-#define MFS_DEFAULT 0x1000u
 struct MENUITEMINFOA {
     UINT cbSize;
     UINT fMask;
@@ -656,7 +617,6 @@ WINDOWS_API HMENU CreatePopupMenu();
 WINDOWS_API BOOL DestroyMenu(HMENU menu);
 WINDOWS_API BOOL IsMenu(HMENU menu);
 WINDOWS_API BOOL SetMenuInfo(HMENU menu, const MENUINFO* information);
-WINDOWS_API BOOL GetMenuInfo(HMENU menu, MENUINFO* information);
 WINDOWS_API BOOL InsertMenuItemA(HMENU menu, UINT item, BOOL byPosition, const MENUITEMINFOA* information);
 WINDOWS_API BOOL GetMenuItemInfoA(HMENU menu, UINT item, BOOL byPosition, MENUITEMINFOA* information);
 WINDOWS_API BOOL SetMenuItemInfoA(HMENU menu, UINT item, BOOL byPosition, const MENUITEMINFOA* information);
@@ -672,12 +632,6 @@ WINDOWS_API HMENU GetMenu(HWND window);
 #define TPM_LEFTBUTTON 0x0000u
 #define TPM_RIGHTBUTTON 0x0002u
 #define TPM_LEFTALIGN 0x0000u
-#define TPM_CENTERALIGN 0x0004u
-#define TPM_RIGHTALIGN 0x0008u
-#define TPM_VCENTERALIGN 0x0010u
-#define TPM_BOTTOMALIGN 0x0020u
-#define TPM_NONOTIFY 0x0080u
-#define TPM_RETURNCMD 0x0100u
 // Runs until the menu is gone. The choice is posted to the window afterwards, as WM_MENUCOMMAND with
 // MNS_NOTIFYBYPOS, else as WM_COMMAND; nothing is posted on dismissal.
 WINDOWS_API BOOL TrackPopupMenu(HMENU menu, UINT flags, int x, int y, int reserved, HWND window,
@@ -721,22 +675,14 @@ WINDOWS_API HANDLE LoadImageA(HINSTANCE instance, LPCSTR path, UINT kind, int wi
 
 #define MB_OK 0x00u
 #define MB_OKCANCEL 0x01u
-#define MB_ABORTRETRYIGNORE 0x02u
 #define MB_YESNOCANCEL 0x03u
 #define MB_YESNO 0x04u
-#define MB_RETRYCANCEL 0x05u
 #define MB_ICONERROR 0x10u
 #define MB_ICONQUESTION 0x20u
 #define MB_ICONWARNING 0x30u
 #define MB_ICONINFORMATION 0x40u
-#define MB_DEFBUTTON1 0x000u
-#define MB_DEFBUTTON2 0x100u
-#define MB_DEFBUTTON3 0x200u
 #define IDOK 1
 #define IDCANCEL 2
-#define IDABORT 3
-#define IDRETRY 4
-#define IDIGNORE 5
 #define IDYES 6
 #define IDNO 7
 // Returns the button that was chosen.

@@ -1,0 +1,95 @@
+// The desktop from outside: for tests, for the viewer that shows it to a person, and for whoever else wants
+// to look at it or to do what a person would do. Nothing in the system itself calls this. Any thread may.
+#pragma once
+
+#include "windowdc.h"
+#include "winuser.h"
+
+#include <string>
+#include <vector>
+
+#define DESKTOP_API __attribute__((visibility("default")))
+
+namespace Desktop {
+
+// --- What there is to see ---
+
+// The whole screen. Windows of other threads look as they did when their thread last took messages; each look
+// asks those threads for a new picture.
+DESKTOP_API Picture GetScreen();
+// A window with its frame and its children, whatever covers it. Also for hidden windows.
+DESKTOP_API Picture GetWindowPicture(HWND window);
+// The client area alone.
+DESKTOP_API Picture GetClientPicture(HWND window);
+DESKTOP_API void SetScreenSize(int width, int height);
+
+// The shape of the pointer: one of the system's (the IDC_ number) or a picture; neither when it is hidden.
+struct Pointer {
+    int systemCursor = 0;
+    Picture picture; // with alpha, not premultiplied
+    POINT hotSpot = {0, 0};
+};
+DESKTOP_API Pointer GetPointer();
+
+// --- What a person does ---
+
+// All input waits until the window's thread takes messages; only then is it known which window it meets. So a
+// whole series can be given at once. Moves without anything between them become one. Double clicks, hovering
+// and timers follow the clock of clock.h.
+DESKTOP_API void MoveMouse(int x, int y);
+enum class Button { Left, Right, Middle };
+DESKTOP_API void PressButton(Button button);
+DESKTOP_API void ReleaseButton(Button button);
+DESKTOP_API void Click(int x, int y, Button button = Button::Left);
+// WHEEL_DELTA is one notch, away from the person.
+DESKTOP_API void TurnWheel(int delta);
+// Virtual keys. `character` is what the key gives on the person's keyboard; 0 takes an English one.
+DESKTOP_API void PressKey(int key, char character = 0);
+DESKTOP_API void ReleaseKey(int key);
+// Presses and releases a key for each character.
+DESKTOP_API void Type(const char* text);
+
+// Takes and dispatches the messages of the calling thread until none waits.
+DESKTOP_API void ProcessMessages();
+
+// --- Menus, message boxes and file dialogs ---
+
+// While nobody attends, none of them ever waits: each takes the answer that was queued for its kind, else the
+// input that waits already, and is dismissed when that is used up. An attended one waits for its answer, and
+// documents are really opened. Unattended at the start.
+DESKTOP_API void SetAttended(bool attended);
+DESKTOP_API bool IsAttended();
+
+// The texts of the items from the menu to its sub-menus; none dismisses the menu, and so does an item that is
+// missing or greyed.
+DESKTOP_API void AnswerMenu(std::vector<std::string> path);
+// IDOK and the like.
+DESKTOP_API void AnswerMessageBox(int button);
+// A Windows path; the empty one dismisses the dialog.
+DESKTOP_API void AnswerFileDialog(std::string path);
+
+struct DialogRecord {
+    enum class Kind { Menu, MessageBox, OpenFile, SaveFile };
+    Kind kind;
+    HWND owner;
+    std::string caption; // of file dialogs: the title
+    std::string text;    // of menus: the items, one a line; of file dialogs: the initial path
+    UINT type;           // of message boxes
+    std::string answer;  // the item, the number of the button, or the path; empty when dismissed
+};
+// Those that were answered since the last call.
+DESKTOP_API std::vector<DialogRecord> TakeDialogRecords();
+
+// What ShellExecuteA was asked to open since the last call.
+DESKTOP_API std::vector<std::string> TakeOpenedDocuments();
+
+// --- What goes on ---
+
+// While on, every message that a window procedure gets is kept, in the order of the calls.
+DESKTOP_API void LogMessages(bool on);
+DESKTOP_API std::vector<MSG> TakeMessageLog();
+
+// Windows, menus, cursors and the objects of drawing: back to where it was when nothing leaked.
+DESKTOP_API size_t CountHandles();
+
+} // namespace Desktop

@@ -1,0 +1,85 @@
+#include "modalloop.h"
+
+#include "desktop.h"
+
+namespace {
+
+void Dispatch(const MSG& message) {
+    TranslateMessage(&message);
+    DispatchMessageA(&message);
+}
+
+void FocusNextField(HWND dialog) {
+    const bool isBackwards = GetKeyState(VK_SHIFT) < 0;
+    const UINT step = isBackwards ? GW_HWNDPREV : GW_HWNDNEXT;
+    const HWND focus = GetFocus();
+    const HWND first = GetWindow(dialog, GW_CHILD);
+    const HWND start = IsChild(dialog, focus) ? focus : first;
+    HWND field = start;
+    do {
+        const HWND next = GetWindow(field, step);
+        field = next ? next : GetWindow(field, isBackwards ? GW_HWNDLAST : GW_HWNDFIRST);
+    } while (field != start && !(GetWindowLongA(field, GWL_STYLE) & WS_TABSTOP && IsWindowEnabled(field)));
+    SetFocus(field);
+}
+
+bool TakeDialogKey(HWND dialog, const MSG& message) {
+    if (message.message != WM_KEYDOWN || (message.hwnd != dialog && !IsChild(dialog, message.hwnd))) {
+        return false;
+    }
+    switch (message.wParam) {
+    case VK_TAB:
+        FocusNextField(dialog);
+        return true;
+    case VK_RETURN: {
+        const LRESULT code = SendMessageA(message.hwnd, WM_GETDLGCODE, message.wParam, 0);
+        const bool isButton = (code & (DLGC_DEFPUSHBUTTON | DLGC_UNDEFPUSHBUTTON)) != 0;
+        SendMessageA(dialog, WM_COMMAND, isButton ? GetWindowLongA(message.hwnd, GWL_ID) : IDOK, 0);
+        return true;
+    }
+    case VK_ESCAPE:
+        SendMessageA(dialog, WM_COMMAND, IDCANCEL, 0);
+        return true;
+    default:
+        return false;
+    }
+}
+
+} // namespace
+
+void RunWhileCaptured(HWND window, const std::function<bool(const MSG&)>& take) {
+    SetCapture(window);
+    MSG message = {};
+    while (GetCapture() == window) {
+        if (!PeekMessageA(&message, nullptr, 0, 0, PM_REMOVE)) {
+            Desktop::IsAttended() ? WaitMessage() : ReleaseCapture();
+        } else if (message.message == WM_QUIT) {
+            ReleaseCapture();
+            PostQuitMessage(static_cast<int>(message.wParam));
+        } else if (!take(message)) {
+            Dispatch(message);
+        }
+    }
+}
+
+void RunDialog(HWND dialog) {
+    const HWND owner = GetWindow(dialog, GW_OWNER);
+    const bool wasEnabled = owner && IsWindowEnabled(owner);
+    EnableWindow(owner, FALSE);
+    ShowWindow(dialog, SW_SHOWNORMAL);
+    MSG message = {};
+    while (IsWindow(dialog)) {
+        if (!PeekMessageA(&message, nullptr, 0, 0, PM_REMOVE)) {
+            Desktop::IsAttended() ? WaitMessage() : SendMessageA(dialog, WM_COMMAND, IDCANCEL, 0);
+        } else if (message.message == WM_QUIT) {
+            SendMessageA(dialog, WM_COMMAND, IDCANCEL, 0);
+            PostQuitMessage(static_cast<int>(message.wParam));
+        } else if (!TakeDialogKey(dialog, message)) {
+            Dispatch(message);
+        }
+    }
+    if (wasEnabled) {
+        EnableWindow(owner, TRUE);
+        SetFocus(owner);
+    }
+}

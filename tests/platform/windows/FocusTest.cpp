@@ -1,0 +1,85 @@
+// Activation, focus, capture and the disabling of windows.
+#include "windowtesting.h"
+
+#include <gtest/gtest.h>
+
+TEST(Focus, TheNewWindowIsKnownWhileTheOldOneLosesTheFocus) {
+    TestClass tested(0, [](HWND, UINT message, WPARAM next, LPARAM, LRESULT&) {
+        if (message == WM_KILLFOCUS) {
+            EXPECT_EQ(reinterpret_cast<HWND>(next), GetFocus());
+        }
+        return false;
+    });
+    const HWND frame = tested.Create("f", POPUP, {0, 0, 100, 100});
+    const HWND first = tested.Create("a", CHILD, {0, 0, 10, 10}, frame);
+    const HWND second = tested.Create("b", CHILD, {0, 0, 10, 10}, frame);
+    EXPECT_EQ("f:KILLFOCUS(a) a:SETFOCUS(f)", Record([&] { SetFocus(first); }));
+    EXPECT_EQ("", Record([&] { SetFocus(first); }));
+    EXPECT_EQ("a:KILLFOCUS(b) b:SETFOCUS(a)", Record([&] { EXPECT_EQ(first, SetFocus(second)); }));
+    EXPECT_EQ("b:KILLFOCUS()", Record([&] { SetFocus(nullptr); }));
+    // A hidden field hands the focus to its parent.
+    SetFocus(first);
+    EXPECT_EQ("a:KILLFOCUS(f) f:SETFOCUS(a)",
+              Record(" KILLFOCUS SETFOCUS ", [&] { ShowWindow(first, SW_HIDE); }));
+    DestroyWindow(frame);
+}
+
+// As a small dialog opens: its field has the focus before the dialog is seen, and losing it would close it.
+TEST(Focus, AFieldOfAHiddenDialogKeepsTheFocusWhenTheDialogIsShown) {
+    HWND field = nullptr;
+    TestClass tested;
+    TestClass dialogs;
+    dialogs.handle = [&](HWND window, UINT message, WPARAM, LPARAM, LRESULT&) {
+        if (message == WM_CREATE) {
+            field = tested.Create("field", CHILD, {0, 0, 10, 10}, window);
+            SetFocus(field);
+        }
+        return false;
+    };
+    const HWND owner = tested.Create("owner", POPUP, {0, 0, 100, 100});
+    HWND dialog = nullptr;
+    EXPECT_EQ("owner:ACTIVATE(0) dialog:ACTIVATE(1) owner:KILLFOCUS(dialog) dialog:SETFOCUS(owner) "
+              "dialog:KILLFOCUS(field) field:SETFOCUS(dialog)",
+              Record(" ACTIVATE KILLFOCUS SETFOCUS ", [&] {
+                  dialog = dialogs.Create("dialog", WS_OVERLAPPEDWINDOW, {0, 0, 90, 90}, owner);
+              }));
+    EXPECT_EQ("dialog:SHOWWINDOW(1) dialog:CHANGING dialog:CHANGED",
+              Record([&] { ShowWindow(dialog, SW_SHOWNORMAL); }));
+    EXPECT_EQ(field, GetFocus());
+    DestroyWindow(owner);
+}
+
+TEST(Focus, ADialogDisablesItsOwnerAndGivesTheFocusBack) {
+    TestClass tested;
+    const HWND owner = tested.Create("owner", POPUP, {0, 0, 100, 100});
+    const HWND field = tested.Create("field", CHILD, {0, 0, 10, 10}, owner);
+    SetFocus(field);
+    SetCapture(field);
+    EXPECT_EQ("owner:CANCELMODE field:KILLFOCUS() field:CAPTURECHANGED owner:ENABLE(0)",
+              Record([&] { EXPECT_FALSE(EnableWindow(owner, FALSE)); }));
+    EXPECT_EQ("", Record([&] { EXPECT_TRUE(EnableWindow(owner, FALSE)); }));
+    EXPECT_EQ(nullptr, SetFocus(field));
+    EXPECT_EQ(nullptr, GetFocus());
+
+    const HWND dialog = tested.Create("dialog", POPUP, {0, 0, 50, 50}, owner);
+    DestroyWindow(dialog);
+    EXPECT_EQ(nullptr, GetActiveWindow());
+    EXPECT_EQ("owner:ENABLE(1)", Record([&] { EnableWindow(owner, TRUE); }));
+    SetFocus(owner);
+    EXPECT_EQ(owner, GetActiveWindow());
+    DestroyWindow(owner);
+}
+
+TEST(Focus, TheCaptureTellsItsOldOwner) {
+    TestClass tested;
+    const HWND frame = tested.Create("f", POPUP, {0, 0, 100, 100});
+    const HWND child = tested.Create("c", CHILD, {0, 0, 10, 10}, frame);
+    EXPECT_EQ("", Record([&] { EXPECT_EQ(nullptr, SetCapture(child)); }));
+    EXPECT_EQ("", Record([&] { EXPECT_EQ(child, SetCapture(child)); }));
+    EXPECT_EQ("c:CAPTURECHANGED", Record([&] { EXPECT_EQ(child, SetCapture(frame)); }));
+    EXPECT_EQ("f:CAPTURECHANGED", Record([&] { ReleaseCapture(); }));
+    SetCapture(child);
+    EXPECT_EQ("c:CAPTURECHANGED", Record(" CAPTURECHANGED ", [&] { DestroyWindow(child); }));
+    EXPECT_EQ(nullptr, GetCapture());
+    DestroyWindow(frame);
+}
