@@ -109,15 +109,17 @@ private:
     };
 
     CFilterItem* GetLastItem() const { return items_.empty() ? nullptr : items_.back().get(); }
-    void AddInputParam(IParamsInfos& infos, int index);
-    int AddReplacement(const DataModel::Objects::IConstParamInfo& info);
-    void SetSwitch(CFilterItem& item, int switchIndex);
+    IFilter& GetFilter(const Source& source) const {
+        return *items_[static_cast<std::size_t>(source.item)]->filter.Get();
+    }
     void ApplySwitch(CFilterItem& item, const IConstParamsValues& values);
     void TakeCurve(int curve);
     void TakeSurface(int surface);
+    // Makes copied descriptions point into this aggregate instead of the one they were copied from.
     template <class I, class G>
     void Repoint(Containers::TVectorMapper<I>& infos, const CAggregateFilter& other, G getInfos,
-                 Containers::IVector<I>& ownReplacements, const Containers::IVector<I>& otherReplacements);
+                 Containers::IVector<I>* replacements = nullptr,
+                 const Containers::IVector<I>* otherReplacements = nullptr);
 
     std::vector<std::unique_ptr<CFilterItem>> items_;
     std::vector<int> switches_; // the input parameter of each switch

@@ -9,7 +9,7 @@
 // All of it runs on the audio thread. A block allocates only while it is longer than all before it.
 #pragma once
 
-#include "Korvo/Audio/DSP/Algorithm/TCrossoverBank.h"
+#include "Korvo/Audio/DSP/Algorithm/CCrossoverLanes.h"
 #include "Korvo/Audio/DSP/CBandResponses.h"
 #include "Korvo/Audio/DSP/CCrossFader.h"
 #include "Korvo/Audio/DSP/CFilterBypassManager.h"
@@ -73,14 +73,14 @@ public:
     bool AreResponsesDirty() const { return responsesDirty_; }
 
 protected:
-    explicit CMultibandFilter(const CMultibandSettings& settings)
-        : settings_(settings), responses_(settings.maxBands) {}
+    explicit CMultibandFilter(const CMultibandSettings& settings);
     CMultibandFilter(const CMultibandFilter& other);
     CMultibandFilter& operator=(const CMultibandFilter&) = delete;
 
-    // To be called at the end of the constructor of the class that holds the strips.
-    void Build();
-    void BuildCopy();
+    // One of these ends the constructors of the class that holds the strips: the first declares the
+    // parameters, a copy has them already.
+    void Declare();
+    void Connect();
 
     virtual IFilter& GetStrip(int band) = 0;
     const IFilter& GetStrip(int band) const { return const_cast<CMultibandFilter*>(this)->GetStrip(band); }
@@ -93,33 +93,60 @@ protected:
 
 private:
     struct CBand {
-        CFilterBypassManager strip;
-        CCrossFader mute; // on: muted
+        CFilterBypassManager strip; // off: the band passes by its strip
+        CCrossFader mute;           // on: muted
         bool bypassed = false;
         CScratchStreams streams; // what the crossovers give, and in its place what the strip makes of it
-        CDynamicParamsVariations variations;
+        CDynamicParamsVariations variations; // of the strip's parameters
+
+        void SetSwitches(bool bypass, bool muted);
+        void SwitchOffWhenMuted();
+    };
+    // What a crossover was last designed for.
+    struct CDesigned {
+        int order = 0;
+        float angle = 0.0f;
     };
 
-    void CreateBands();
     void SetupBands(const IConstParamsValues& values);
-    void SetupSwitches(const IConstParamsValues& values);
-    void SetupCrossovers(const IConstParamsValues& values);
-    void CopyBandOutputs();
+    void SetupCrossover(int index, int order, float angle);
+    void PrepareRamp(int crossover, const CProcessBlock& block);
+    void PrepareStripVariations(int band, const IParamsVariations* variations);
+
+    void SplitBands(const CProcessBlock& block, const IConstAudioStreams& inputs);
+    bool ProcessBands(const CProcessBlock& block, bool silentInput);
+    void MergeBands(const CProcessBlock& block);
+    void SkipMutes(int firstBand, int samplesCount);
+    // One channel of every band in use.
+    void CollectBands(int channel);
+
+    void CopyStripOutputs();
+
+    CBand& GetBand(int band) { return bands_[static_cast<std::size_t>(band)]; }
 
     CMultibandSettings settings_;
     std::vector<CBand> bands_;
     int inputsCount_ = 0;
     int outputsCount_ = 0;
-    int bandParamsCount_ = 0; // of one strip
-    int bandsCount_ = 0;
+    int stripParamsCount_ = 0;
+    int bandsCount_; // in use
 
     double sampleRate_ = 0.0;
     float angleFactor_ = 0.0f; // from Hz to radians for each sample
     bool outputProduced_ = false;
 
-    std::vector<std::unique_ptr<Algorithm::TCrossoverBank>> banks_; // one for each input
+    std::vector<Algorithm::TCrossoverBank> banks_; // one for each input
+    std::vector<CDesigned> designed_;
+    std::vector<Algorithm::CDesignRamp> ramps_; // of this block
+    Algorithm::CCrossoverLanes lanes_;
     CBandResponses responses_;
     bool responsesDirty_ = true;
+
+    // One entry for each band, filled anew for each block.
+    std::vector<float*> bandSamples_;
+    std::vector<int> plainBands_;
+    std::vector<CProcessBlock> plainBlocks_;
+    CDynamicAudioStream sum_;
 
     CParamsInfos inputParamsInfos_;
     CParamsInfos outputParamsInfos_;

@@ -8,28 +8,6 @@ namespace Korvo::Audio::DSP {
 
 namespace {
 
-void CopyStream(const IAudioStream& input, IAudioStream& output, int samplesCount) {
-    static const float silence = 0.0f;
-    const float* source = input.GetSamples();
-    float* target = output.GetSamples();
-    int sourceStride = input.GetStride();
-    const int targetStride = output.GetStride();
-    if (!target || samplesCount <= 0 || (target == source && targetStride == sourceStride)) return;
-    if (!source) {
-        source = &silence;
-        sourceStride = 0;
-    }
-    if (sourceStride == 1 && targetStride == 1) {
-        std::memmove(target, source, sizeof(float) * static_cast<std::size_t>(samplesCount));
-        return;
-    }
-    for (int i = 0; i < samplesCount; ++i) {
-        *target = *source;
-        source += sourceStride;
-        target += targetStride;
-    }
-}
-
 float CrossFadeStream(const IAudioStream& dryStream, const IAudioStream& wetStream, IAudioStream& output,
                       int samplesCount, float position, float step) {
     const float* dry = dryStream.GetSamples();
@@ -60,6 +38,42 @@ void ClearStreams(IAudioStreams& outputs) {
         for (int j = 0; j < count; ++j)
             samples[static_cast<std::ptrdiff_t>(j) * stride] = 0.0f;
     }
+}
+
+void CopyStream(const IAudioStream& input, IAudioStream& output, int samplesCount) {
+    static const float silence = 0.0f;
+    const float* source = input.GetSamples();
+    float* target = output.GetSamples();
+    int sourceStride = input.GetStride();
+    const int targetStride = output.GetStride();
+    if (!target || samplesCount <= 0 || (target == source && targetStride == sourceStride)) return;
+    if (!source) {
+        source = &silence;
+        sourceStride = 0;
+    }
+    if (sourceStride == 1 && targetStride == 1) {
+        std::memmove(target, source, sizeof(float) * static_cast<std::size_t>(samplesCount));
+        return;
+    }
+    for (int i = 0; i < samplesCount; ++i) {
+        *target = *source;
+        source += sourceStride;
+        target += targetStride;
+    }
+}
+
+void CopySound(const IAudioStream& input, float* target, int samplesCount) {
+    const float* source = input.GetSamples();
+    const int stride = input.GetStride();
+    constexpr float largest = 0x1p100f; // 170 dB below overflow
+    if (stride == 1)
+        for (int i = 0; i < samplesCount; ++i)
+            target[i] = std::fabs(source[i]) < largest ? source[i] : 0.0f;
+    else
+        for (int i = 0; i < samplesCount; ++i)
+            target[i] = std::fabs(source[static_cast<std::ptrdiff_t>(i) * stride]) < largest
+                            ? source[static_cast<std::ptrdiff_t>(i) * stride]
+                            : 0.0f;
 }
 
 void CopyStreams(const IConstAudioStreams& inputs, IAudioStreams& outputs, int samplesCount) {

@@ -35,11 +35,12 @@ public:
 protected:
     explicit TMultibandFromFilterBase(const CSettings& settings)
         : CMultibandFilter(settings), strips_(static_cast<std::size_t>(settings.maxBands)) {
-        Build();
+        Declare();
+        Connect();
     }
     TMultibandFromFilterBase(const TMultibandFromFilterBase& other)
         : CMultibandFilter(other), strips_(other.strips_) {
-        BuildCopy();
+        Connect();
     }
 
     IFilter& GetStrip(int band) override { return GetBandFilter(band); }

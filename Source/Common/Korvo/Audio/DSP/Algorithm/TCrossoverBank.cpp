@@ -15,4 +15,21 @@ TCrossoverBank::TCrossoverBank(int maxOrder, int maxBands)
     }
 }
 
+void TCrossoverBank::SetBandsInUse(int bands) {
+    crossoversInUse = std::max(bands - 1, 0);
+    mergeAllPassesInUse = std::max(bands - 2, 0);
+}
+
+void TCrossoverBank::SetOrder(int crossover, int order) {
+    crossovers[static_cast<std::size_t>(crossover)].SetOrder(order);
+    if (crossover > 0) mergeAllPasses[static_cast<std::size_t>(crossover - 1)].SetOrder(order);
+}
+
+void TCrossoverBank::Design(int crossover, const CDesignAngle& angle) {
+    TCrossover& designed = crossovers[static_cast<std::size_t>(crossover)];
+    designed.DesignLowPassAndAllPass(angle);
+    if (crossover > 0)
+        mergeAllPasses[static_cast<std::size_t>(crossover - 1)].CopyCoefficients(designed.allPass);
+}
+
 } // namespace Korvo::Audio::DSP::Algorithm

@@ -51,6 +51,11 @@ struct TCrossover {
 struct TCrossoverBank {
     TCrossoverBank(int maxOrder, int maxBands);
 
+    void SetBandsInUse(int bands);
+    // Of a crossover together with its merge all-pass. A design has to follow a change of the order.
+    void SetOrder(int crossover, int order);
+    void Design(int crossover, const CDesignAngle& angle);
+
     std::vector<TCrossover> crossovers; // one between each two bands
     int crossoversInUse;
     // The sum passes mergeAllPasses[m] before band m + 1 is added. It has the coefficients of crossover m

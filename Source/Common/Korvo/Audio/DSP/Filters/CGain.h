@@ -28,6 +28,7 @@ protected:
 
 private:
     void ConnectCurves();
+    void SetFactor(int index, const IConstParamsValues& values); // values of another count are ignored
 
     // The gain now, what multiplies it after each sample, and what multiplies that one.
     float factors_[3] = {1.0f, 1.0f, 1.0f};

@@ -1,0 +1,373 @@
+#include "Korvo/Audio/DSP/Algorithm/CCrossoverLanes.h"
+
+#include <algorithm>
+#include <cstring>
+#include <xmmintrin.h>
+
+namespace Korvo::Audio::DSP::Algorithm {
+
+namespace {
+
+using Filter = TButterworthFilter<float>;
+
+// Below this the lanes would spend their time on getting started.
+constexpr int shortBlock = 12;
+
+// What a lane does in a slot that its own filter doesn't have.
+const CSection passThrough = [] {
+    CSection section;
+    section.b0 = 1.0;
+    return section;
+}();
+
+// Which slots the filters of one kernel run take together: all second-order sections first.
+struct CSlots {
+    int biquads = 0;
+    bool odd = false;
+
+    void Include(const Filter& filter) {
+        biquads = std::max(biquads, filter.GetCount());
+        odd |= filter.IsOdd();
+    }
+    int GetCount() const { return biquads + odd; }
+    // Null where the filter has nothing.
+    template <class F>
+    auto GetSection(F& filter, int slot) const -> decltype(&filter.GetSection(0)) {
+        if (slot == biquads) return filter.IsOdd() ? &filter.GetFirstOrderSection() : nullptr;
+        return slot < filter.GetCount() ? &filter.GetSection(slot) : nullptr;
+    }
+};
+
+void SetHistory(CSlotHistory& history, int lane, double last, double beforeLast) {
+    history.last[0].lanes[lane] = last;
+    history.last[1].lanes[lane] = beforeLast;
+}
+
+void LoadCoefficients(CSlotCoefficients* slots, int lane, const Filter* filter, const CSlots& layout) {
+    for (int i = 0; i < layout.GetCount(); ++i) {
+        const CSection* section = filter ? layout.GetSection(*filter, i) : nullptr;
+        if (!section) section = &passThrough;
+        slots[i].b0.lanes[lane] = section->b0;
+        slots[i].b1.lanes[lane] = section->b1;
+        slots[i].b2.lanes[lane] = section->b2;
+        slots[i].c1.lanes[lane] = section->c1;
+        slots[i].c2.lanes[lane] = section->c2;
+    }
+}
+
+// In the lanes, what a section puts out is also the history of what the next one took in.
+void LoadState(CSlotHistory& input, CSlotHistory* outputs, int lane, const Filter& filter,
+               const CSlots& layout) {
+    double last = 0.0, beforeLast = 0.0;
+    for (int i = 0; i < layout.GetCount(); ++i)
+        if (const CSection* section = layout.GetSection(filter, i)) {
+            last = section->x1;
+            beforeLast = section->x2;
+            break;
+        }
+    SetHistory(input, lane, last, beforeLast);
+    for (int i = 0; i < layout.GetCount(); ++i) {
+        if (const CSection* section = layout.GetSection(filter, i)) {
+            last = section->y1;
+            beforeLast = section->y2;
+        }
+        SetHistory(outputs[i], lane, last, beforeLast);
+    }
+}
+
+void SaveState(const CSlotHistory& input, const CSlotHistory* outputs, int lane, Filter& filter,
+               const CSlots& layout) {
+    const CSlotHistory* taken = &input;
+    for (int i = 0; i < layout.GetCount(); ++i) {
+        if (CSection* section = layout.GetSection(filter, i)) {
+            section->x1 = taken->last[0].lanes[lane];
+            section->x2 = taken->last[1].lanes[lane];
+            section->y1 = outputs[i].last[0].lanes[lane];
+            section->y2 = outputs[i].last[1].lanes[lane];
+        }
+        taken = &outputs[i];
+    }
+}
+
+bool Follows(const CSection& section, double last, double beforeLast) {
+    return section.x1 == last && section.x2 == beforeLast;
+}
+
+// False for the first two samples after a change of the order, when a new section doesn't know yet what the
+// one before it put out.
+bool IsInStep(const Filter& filter) {
+    const CSection* previous = nullptr;
+    for (int i = 0; i < filter.GetCount(); ++i) {
+        const CSection& section = filter.GetSection(i);
+        if (previous && !Follows(section, previous->y1, previous->y2)) return false;
+        previous = &section;
+    }
+    return !filter.IsOdd() || !previous || Follows(filter.GetFirstOrderSection(), previous->y1, previous->y2);
+}
+
+const CSection& GetFirstSection(const Filter& filter) {
+    return filter.GetCount() > 0 ? filter.GetSection(0) : filter.GetFirstOrderSection();
+}
+
+bool IsInStep(const TCrossover& crossover) {
+    const CSection& lowPass = GetFirstSection(crossover.lowPass1);
+    return IsInStep(crossover.lowPass1) && IsInStep(crossover.lowPass2) && IsInStep(crossover.allPass) &&
+           Follows(GetFirstSection(crossover.allPass), lowPass.x1, lowPass.x2);
+}
+
+// How many samples have to run one by one before the lanes can take over.
+template <class T>
+int GetPlainSamples(const std::vector<T>& filters, int count, int samplesCount) {
+    if (samplesCount < shortBlock || count >= lanesCount) return samplesCount;
+    for (int i = 0; i < count; ++i)
+        if (!IsInStep(filters[static_cast<std::size_t>(i)])) return 2;
+    return 0;
+}
+
+// Runs the lanes from their first step to the last. Lane i works on its first sample in step i * laneSkew;
+// there `load` has to set it up, and `save` takes what it holds after its last sample. `design` is called for
+// each moving lane after its odd samples.
+template <class L, class S, class D, class R>
+void RunLanes(int lanes, int samplesCount, int steps, const CDesignRamp* ramps, L load, S save, D design,
+              R run) {
+    bool moves = false;
+    for (int i = 0; i < lanes; ++i)
+        moves |= !ramps[i].empty();
+    int loaded = 0, saved = 0;
+    for (int step = 0; step < steps;) {
+        if (loaded < lanes && step == loaded * laneSkew) load(loaded++);
+        if (saved < lanes && step == samplesCount + saved * laneSkew) save(saved++);
+        int next = steps;
+        if (loaded < lanes) next = std::min(next, loaded * laneSkew);
+        if (saved < lanes) next = std::min(next, samplesCount + saved * laneSkew);
+        if (moves) next = std::min(next, (step + 2) & ~1);
+        run(step, next - step);
+        step = next;
+        if (!moves || step % 2 != 0) continue;
+        for (int i = 0; i < lanes; ++i) {
+            const int sample = step - 1 - i * laneSkew;
+            if (sample > 0 && sample < samplesCount && !ramps[i].empty()) design(i, sample);
+        }
+    }
+    while (saved < lanes)
+        save(saved++);
+}
+
+// Four lanes of four rows as four streams of four samples, or back.
+void Transpose(const float* const sources[4], float* const targets[4]) {
+    __m128 a = _mm_loadu_ps(sources[0]), b = _mm_loadu_ps(sources[1]);
+    __m128 c = _mm_loadu_ps(sources[2]), d = _mm_loadu_ps(sources[3]);
+    _MM_TRANSPOSE4_PS(a, b, c, d);
+    _mm_storeu_ps(targets[0], a);
+    _mm_storeu_ps(targets[1], b);
+    _mm_storeu_ps(targets[2], c);
+    _mm_storeu_ps(targets[3], d);
+}
+
+static_assert(laneSkew % 4 == 0, "samples are moved between rows and streams four at a time");
+
+// Sample j of lane i lies in row j + i * laneSkew. Steps are whole groups of four rows.
+void RowsToStreams(const CLaneFloats* rows, int steps, float* const* streams, int count, int samplesCount) {
+    float unused[4];
+    for (int lane = 0; lane < count; lane += 4)
+        for (int step = 0; step < steps; step += 4) {
+            const float* sources[4];
+            float* targets[4];
+            float last[4][4];
+            for (int i = 0; i < 4; ++i) {
+                const int sample = step - (lane + i) * laneSkew;
+                sources[i] = rows[step + i].lanes + lane;
+                if (lane + i >= count || sample < 0 || sample >= samplesCount)
+                    targets[i] = unused;
+                else
+                    targets[i] = sample + 4 <= samplesCount ? streams[lane + i] + sample : last[i];
+            }
+            Transpose(sources, targets);
+            for (int i = 0; i < 4; ++i)
+                if (targets[i] == last[i]) {
+                    const int sample = step - (lane + i) * laneSkew;
+                    std::copy(last[i], last[i] + (samplesCount - sample), streams[lane + i] + sample);
+                }
+        }
+}
+
+void StreamsToRows(const float* const* streams, int count, int samplesCount, CLaneFloats* rows, int steps) {
+    static const float silence[4] = {};
+    for (int lane = 0; lane < lanesCount; lane += 4)
+        for (int step = 0; step < steps; step += 4) {
+            const float* sources[4];
+            float* targets[4];
+            float last[4][4] = {};
+            for (int i = 0; i < 4; ++i) {
+                const int sample = step - (lane + i) * laneSkew;
+                targets[i] = rows[step + i].lanes + lane;
+                if (lane + i >= count || sample < 0 || sample >= samplesCount) {
+                    sources[i] = silence;
+                } else if (sample + 4 <= samplesCount) {
+                    sources[i] = streams[lane + i] + sample;
+                } else {
+                    std::copy(streams[lane + i] + sample, streams[lane + i] + samplesCount, last[i]);
+                    sources[i] = last[i];
+                }
+            }
+            Transpose(sources, targets);
+        }
+}
+
+constexpr int UpToMultipleOf4(int count) { return (count + 3) & ~3; }
+
+} // namespace
+
+float* CCrossoverLanes::GetInput(int samplesCount) {
+    // The lanes go on for a while after their last sample.
+    const std::size_t size = static_cast<std::size_t>(samplesCount + lanesCount * laneSkew + 4);
+    if (input_.size() < size) input_.resize(size);
+    std::fill(input_.begin() + samplesCount, input_.begin() + static_cast<std::ptrdiff_t>(size), 0.0f);
+    return input_.data();
+}
+
+CLaneFloats* CCrossoverLanes::GetRows(int count) {
+    if (rows_.size() < static_cast<std::size_t>(count)) rows_.resize(static_cast<std::size_t>(count));
+    return rows_.data();
+}
+
+void CCrossoverLanes::Split(TCrossoverBank& bank, const CDesignRamp* ramps, float* const* bands,
+                            int samplesCount) {
+    const int count = bank.crossoversInUse;
+    const int plain = count > 0 ? GetPlainSamples(bank.crossovers, count, samplesCount) : samplesCount;
+    for (int i = 0; i < plain; ++i) {
+        float rest = input_[static_cast<std::size_t>(i)];
+        for (int k = 0; k < count; ++k) {
+            TCrossover& crossover = bank.crossovers[static_cast<std::size_t>(k)];
+            const TCrossover::CBands split = crossover.Split(rest);
+            bands[k][i] = split.low;
+            rest = split.high;
+            if (i % 2 != 0 && !ramps[k].empty())
+                crossover.DesignLowPassAndAllPass(ramps[k][static_cast<std::size_t>(i / 2)]);
+        }
+        bands[count][i] = rest;
+    }
+    if (plain == samplesCount) return;
+
+    CSlots layout;
+    for (int i = 0; i < count; ++i)
+        layout.Include(bank.crossovers[static_cast<std::size_t>(i)].lowPass1);
+    const auto loadCoefficients = [&](int lane) {
+        const TCrossover* crossover =
+            lane < count ? &bank.crossovers[static_cast<std::size_t>(lane)] : nullptr;
+        LoadCoefficients(split_.allPass.slots, lane, crossover ? &crossover->allPass : nullptr, layout);
+        LoadCoefficients(split_.lowPass1.slots, lane, crossover ? &crossover->lowPass1 : nullptr, layout);
+    };
+    std::memset(&split_, 0, sizeof split_);
+    for (int lane = 0; lane < lanesCount; ++lane) {
+        loadCoefficients(lane);
+        split_.takesLow[lane] = lane < count ? -1 : 0;
+    }
+
+    samplesCount -= plain;
+    const int steps = UpToMultipleOf4(samplesCount) + count * laneSkew;
+    CLaneFloats* rows = GetRows(steps);
+    const CLaneKernels::Split kernel = GetLaneKernels().split[layout.GetCount()];
+    RunLanes(
+        count, samplesCount, steps, ramps,
+        [&](int lane) {
+            TCrossover& crossover = bank.crossovers[static_cast<std::size_t>(lane)];
+            LoadState(split_.input, split_.lowPass1.outputs, lane, crossover.lowPass1, layout);
+            LoadState(split_.input, split_.allPass.outputs, lane, crossover.allPass, layout);
+            LoadState(split_.lowPass2Input, split_.lowPass2Outputs, lane, crossover.lowPass2, layout);
+        },
+        [&](int lane) {
+            TCrossover& crossover = bank.crossovers[static_cast<std::size_t>(lane)];
+            SaveState(split_.input, split_.lowPass1.outputs, lane, crossover.lowPass1, layout);
+            SaveState(split_.input, split_.allPass.outputs, lane, crossover.allPass, layout);
+            SaveState(split_.lowPass2Input, split_.lowPass2Outputs, lane, crossover.lowPass2, layout);
+        },
+        [&](int lane, int sample) {
+            bank.crossovers[static_cast<std::size_t>(lane)].DesignLowPassAndAllPass(
+                ramps[lane][static_cast<std::size_t>((plain + sample) / 2)]);
+            loadCoefficients(lane);
+        },
+        [&](int step, int length) {
+            kernel(split_, &input_[static_cast<std::size_t>(plain + step)], rows + step, length);
+        });
+
+    float* rest[lanesCount];
+    for (int i = 0; i <= count; ++i)
+        rest[i] = bands[i] + plain;
+    RowsToStreams(rows, steps, rest, count + 1, samplesCount);
+}
+
+void CCrossoverLanes::Merge(TCrossoverBank& bank, const CDesignRamp* ramps, const float* const* bands,
+                            float* output, int samplesCount) {
+    // Crossover 0 needs no all-pass: only band 0 lies below it. The last band is added as it is.
+    const int count = bank.mergeAllPassesInUse;
+    const int bandsCount = bank.crossoversInUse + 1;
+    const int plain = count > 0 ? GetPlainSamples(bank.mergeAllPasses, count, samplesCount) : samplesCount;
+    for (int i = 0; i < plain; ++i) {
+        float sum = bands[0][i];
+        for (int band = 1; band < bandsCount; ++band) {
+            if (band <= count) {
+                Filter& allPass = bank.mergeAllPasses[static_cast<std::size_t>(band - 1)];
+                sum = allPass.ProcessSample(sum);
+                if (i % 2 != 0 && !ramps[band].empty())
+                    allPass.DesignAllPass(ramps[band][static_cast<std::size_t>(i / 2)]);
+            }
+            sum = FlushSubnormal(sum + bands[band][i]);
+        }
+        output[i] = sum;
+    }
+    if (plain == samplesCount) return;
+
+    CSlots layout;
+    for (int i = 0; i < count; ++i)
+        layout.Include(bank.mergeAllPasses[static_cast<std::size_t>(i)]);
+    const auto loadCoefficients = [&](int lane) {
+        LoadCoefficients(merge_.allPass.slots, lane,
+                         lane < count ? &bank.mergeAllPasses[static_cast<std::size_t>(lane)] : nullptr,
+                         layout);
+    };
+    std::memset(&merge_, 0, sizeof merge_);
+    for (int lane = 0; lane < lanesCount; ++lane)
+        loadCoefficients(lane);
+
+    samplesCount -= plain;
+    const int steps = UpToMultipleOf4(samplesCount) + count * laneSkew;
+    CLaneFloats* rows = GetRows(steps);
+    const float* added[lanesCount];
+    for (int i = 0; i <= count; ++i)
+        added[i] = bands[i + 1] + plain;
+    StreamsToRows(added, count + 1, samplesCount, rows, steps);
+    float* input = GetInput(samplesCount);
+    std::copy(bands[0] + plain, bands[0] + plain + samplesCount, input);
+
+    const CLaneKernels::Merge kernel = GetLaneKernels().merge[layout.GetCount()];
+    RunLanes(
+        count, samplesCount, steps, ramps + 1,
+        [&](int lane) {
+            LoadState(merge_.input, merge_.allPass.outputs, lane,
+                      bank.mergeAllPasses[static_cast<std::size_t>(lane)], layout);
+        },
+        [&](int lane) {
+            SaveState(merge_.input, merge_.allPass.outputs, lane,
+                      bank.mergeAllPasses[static_cast<std::size_t>(lane)], layout);
+        },
+        [&](int lane, int sample) {
+            bank.mergeAllPasses[static_cast<std::size_t>(lane)].DesignAllPass(
+                ramps[lane + 1][static_cast<std::size_t>((plain + sample) / 2)]);
+            loadCoefficients(lane);
+        },
+        [&](int step, int length) { kernel(merge_, input + step, rows + step, length); });
+
+    // The lane after the last all-pass has added the last band.
+    for (int i = 0; i < samplesCount; ++i)
+        output[plain + i] = rows[i + count * laneSkew].lanes[count];
+}
+
+CFlushDenormals::CFlushDenormals() : previous_(_mm_getcsr()) {
+    constexpr unsigned flushResults = 0x8000, flushOperands = 0x0040;
+    _mm_setcsr(previous_ | flushResults | flushOperands);
+}
+
+CFlushDenormals::~CFlushDenormals() { _mm_setcsr(previous_); }
+
+} // namespace Korvo::Audio::DSP::Algorithm

@@ -1,0 +1,49 @@
+// Runs the filters of a crossover bank over whole blocks, several of them side by side (see LaneKernels.h).
+// States and coefficients stay with the bank's filters and are theirs again after each call; the results are
+// those of TCrossover::Split and TButterworthFilter::ProcessSample to the bit.
+//
+// Processors are slow with subnormal numbers: callers hold a CFlushDenormals meanwhile.
+#pragma once
+
+#include "Korvo/Audio/DSP/Algorithm/LaneKernels.h"
+#include "Korvo/Audio/DSP/Algorithm/TCrossoverBank.h"
+
+#include <vector>
+
+namespace Korvo::Audio::DSP::Algorithm {
+
+// How a crossover moves within a block: design i holds from sample 2 i + 2 on. Empty while it stands still.
+using CDesignRamp = std::vector<CDesignAngle>;
+
+class CCrossoverLanes {
+public:
+    // Where the input of the next Split goes: room for this many samples.
+    float* GetInput(int samplesCount);
+    // Splits that input into one more band than there are crossovers in use.
+    void Split(TCrossoverBank& bank, const CDesignRamp* ramps, float* const* bands, int samplesCount);
+    // Sums the bands again. The output may be one of them.
+    void Merge(TCrossoverBank& bank, const CDesignRamp* ramps, const float* const* bands, float* output,
+               int samplesCount);
+
+private:
+    CLaneFloats* GetRows(int count);
+
+    std::vector<float> input_;
+    std::vector<CLaneFloats> rows_;
+    CSplitLanes split_;
+    CMergeLanes merge_;
+};
+
+// Has the processor take and give zeros for subnormal numbers as long as it lives, on its thread.
+class CFlushDenormals {
+public:
+    CFlushDenormals();
+    ~CFlushDenormals();
+    CFlushDenormals(const CFlushDenormals&) = delete;
+    CFlushDenormals& operator=(const CFlushDenormals&) = delete;
+
+private:
+    unsigned previous_;
+};
+
+} // namespace Korvo::Audio::DSP::Algorithm

@@ -1,0 +1,2 @@
+#define KERNELS laneKernelsAVX2
+#include "Korvo/Audio/DSP/Algorithm/LaneKernelsImpl.h"

@@ -1,0 +1,2 @@
+#define KERNELS laneKernelsAVX512
+#include "Korvo/Audio/DSP/Algorithm/LaneKernelsImpl.h"

@@ -1,0 +1,341 @@
+#include "Korvo/Audio/DSP/CMultibandFilter.h"
+
+#include "Korvo/Audio/DSP/CEmptyStreams.h"
+#include "Korvo/Audio/DSP/EmptyOutputs.h"
+#include "Korvo/Audio/DSP/MultibandParams.h"
+#include "Korvo/Audio/DSP/StreamFunctions.h"
+
+#include <algorithm>
+
+namespace Korvo::Audio::DSP {
+
+namespace {
+
+constexpr float bypassFadeTime = 10.0f; // ms
+constexpr double twoPi = 6.28318530717958647692;
+
+bool IsOn(float value) { return value > 0.5f; }
+
+} // namespace
+
+CMultibandFilter::CMultibandFilter(const CMultibandSettings& settings)
+    : settings_(settings),
+      bands_(static_cast<std::size_t>(settings.maxBands)),
+      bandsCount_(settings.maxBands),
+      responses_(settings.maxBands) {}
+
+CMultibandFilter::CMultibandFilter(const CMultibandFilter& other)
+    : IFilter(),
+      outputCurvesInfos_(other.outputCurvesInfos_),
+      settings_(other.settings_),
+      bands_(other.bands_),
+      bandsCount_(other.bandsCount_),
+      sampleRate_(other.sampleRate_),
+      angleFactor_(other.angleFactor_),
+      outputProduced_(other.outputProduced_),
+      responses_(other.settings_.maxBands),
+      responsesDirty_(other.responsesDirty_),
+      inputParamsInfos_(other.inputParamsInfos_),
+      outputParamsInfos_(other.outputParamsInfos_) {}
+
+void CMultibandFilter::Declare() {
+    CMultibandDeclaration declaration;
+    declaration.minFrequency = settings_.minFrequency;
+    declaration.maxFrequency = settings_.maxFrequency;
+    declaration.slopesCount = settings_.slopesCount;
+    declaration.defaultSlope = settings_.defaultSlope;
+    DeclareCrossoverParams(inputParamsInfos_, declaration, GetStrip(0).GetInputParamsInfos(),
+                           settings_.maxBands);
+    DeclareBandParams(outputParamsInfos_, GetStrip(0).GetOutputParamsInfos(), settings_.maxBands);
+}
+
+void CMultibandFilter::Connect() {
+    const IProcessInfo& ports = GetStrip(0).GetProcessInfo();
+    inputsCount_ = ports.GetInputsInfos().GetCount();
+    outputsCount_ = ports.GetOutputsInfos().GetCount();
+    stripParamsCount_ = GetStrip(0).GetInputParamsInfos().GetCount();
+
+    banks_.assign(static_cast<std::size_t>(inputsCount_),
+                  Algorithm::TCrossoverBank(settings_.slopesCount, settings_.maxBands));
+    for (Algorithm::TCrossoverBank& bank : banks_)
+        bank.SetBandsInUse(bandsCount_);
+    designed_.resize(bands_.size());
+    ramps_.resize(bands_.size());
+    bandSamples_.resize(bands_.size());
+    plainBands_.resize(bands_.size());
+    plainBlocks_.resize(bands_.size());
+    responses_.Update(banks_[0], 0.0);
+
+    const int outputs = GetStrip(0).GetOutputParamsValues().GetCount();
+    const int strings = GetStrip(0).GetOutputStringsValues().GetCount();
+    outputParamsValues_ = CParamsValues(outputs * settings_.maxBands);
+    outputStringsValues_.GetVector().SetSize(strings * settings_.maxBands, false);
+    CopyStripOutputs();
+}
+
+const DataModel::Objects::IConstProductInfo& CMultibandFilter::GetProductInfo() const {
+    return GetStrip(0).GetProductInfo();
+}
+const IProcessInfo& CMultibandFilter::GetProcessInfo() const { return GetStrip(0).GetProcessInfo(); }
+IOutputDataSync* CMultibandFilter::GetOutputDataSync() { return GetStrip(0).GetOutputDataSync(); }
+IDirtyFlags& CMultibandFilter::GetOutputCurvesDirtyFlags() { return EmptyOutputs::DirtyFlags(); }
+const ISurfaces& CMultibandFilter::GetOutputSurfaces() const { return EmptyOutputs::Surfaces(); }
+IDirtyFlags& CMultibandFilter::GetOutputSurfacesDirtyFlags() { return EmptyOutputs::DirtyFlags(); }
+const ILegacyPresets& CMultibandFilter::GetLegacyPresets() const { return EmptyOutputs::LegacyPresets(); }
+
+int CMultibandFilter::GetTailLength() const {
+    int length = 0;
+    for (int band = 0; band < settings_.maxBands; ++band)
+        length = std::max(length, GetStrip(band).GetTailLength());
+    return length;
+}
+
+int CMultibandFilter::GetLatency() const {
+    int latency = 0;
+    for (int band = 0; band < settings_.maxBands; ++band)
+        latency = std::max(latency, GetStrip(band).GetLatency());
+    return latency;
+}
+
+void CMultibandFilter::SetSampleRate(double rate, bool& applyDefaults) {
+    sampleRate_ = rate;
+    angleFactor_ = rate == 0.0 ? 0.0f : static_cast<float>(twoPi / rate);
+    outputProduced_ = false;
+    for (int band = 0; band < settings_.maxBands; ++band)
+        GetStrip(band).SetSampleRate(rate, applyDefaults);
+    stripParamsCount_ = GetStrip(0).GetInputParamsInfos().GetCount();
+    for (CBand& band : bands_) {
+        band.strip.SetSampleRate(rate);
+        band.strip.UpdateFadeStep(bypassFadeTime);
+        band.mute.SetSampleRate(rate);
+        band.mute.UpdateFadeStep();
+        band.SwitchOffWhenMuted();
+    }
+    if (applyDefaults) SetInputParamsValues(GetDefaults(inputParamsInfos_));
+}
+
+void CMultibandFilter::Reset() {
+    for (CBand& band : bands_)
+        ResizeScratch(band.streams, inputsCount_, 0);
+    for (int band = 0; band < settings_.maxBands; ++band)
+        GetStrip(band).Reset();
+}
+
+void CMultibandFilter::SetInputParamsValues(const IConstParamsValues& values) {
+    const CMultibandLayout layout(stripParamsCount_);
+    for (int band = 0; band < settings_.maxBands; ++band)
+        GetStrip(band).SetInputParamsValues(
+            CConstParamsValuesDeMux(values, layout.GetBandParams(band), stripParamsCount_));
+    SetupBands(values);
+}
+
+void CMultibandFilter::SetupBands(const IConstParamsValues& values) {
+    const CMultibandLayout layout(stripParamsCount_);
+    bool anySolo = false;
+    for (int band = 0; band < settings_.maxBands && !anySolo; ++band)
+        anySolo = IsOn(values.GetValue(layout.GetSolo(band)));
+    for (int band = 0; band < settings_.maxBands; ++band) {
+        const bool muted = IsOn(values.GetValue(layout.GetMute(band))) ||
+                           (anySolo && !IsOn(values.GetValue(layout.GetSolo(band))));
+        GetBand(band).SetSwitches(IsOn(values.GetValue(layout.GetBypass(band))), muted);
+    }
+
+    bandsCount_ = static_cast<int>(values.GetValue(layout.GetBands()));
+    for (Algorithm::TCrossoverBank& bank : banks_)
+        bank.SetBandsInUse(bandsCount_);
+    for (int i = 0; i < bandsCount_ - 1; ++i)
+        SetupCrossover(i, static_cast<int>(values.GetValue(layout.GetSlope(i)) + 0.5f),
+                       values.GetValue(layout.GetFrequency(i)) * angleFactor_);
+    responsesDirty_ = true;
+}
+
+// A strip that is heard under a mute fade stays as it is until nobody hears it any more: taking it away at
+// once would let the band through at its full level while the fade is still open.
+void CMultibandFilter::CBand::SetSwitches(bool bypass, bool muted) {
+    const bool inaudible = mute.IsOn() && !mute.IsFading();
+    bypassed = bypass;
+    mute.SetOn(muted);
+    if (inaudible)
+        strip.SwitchAtOnce(muted || bypass);
+    else
+        strip.SetBypass(bypass);
+}
+
+void CMultibandFilter::CBand::SwitchOffWhenMuted() {
+    if (mute.IsOn() && !mute.IsFading()) strip.SwitchAtOnce(true);
+}
+
+void CMultibandFilter::SetupCrossover(int index, int order, float angle) {
+    CDesigned& designed = designed_[static_cast<std::size_t>(index)];
+    if (designed.order == order && designed.angle == angle) return;
+    designed.order = order;
+    designed.angle = angle;
+    const Algorithm::CDesignAngle design(angle);
+    for (Algorithm::TCrossoverBank& bank : banks_) {
+        bank.SetOrder(index, order);
+        bank.Design(index, design);
+    }
+}
+
+// A moving crossover is designed anew after every second sample.
+void CMultibandFilter::PrepareRamp(int crossover, const CProcessBlock& block) {
+    Algorithm::CDesignRamp& ramp = ramps_[static_cast<std::size_t>(crossover)];
+    ramp.clear();
+    ramp.reserve(static_cast<std::size_t>(block.samplesCount / 2));
+    const int frequency = CMultibandLayout(stripParamsCount_).GetFrequency(crossover);
+    const int steps = block.variations ? std::min(block.variations->GetStepsCount(), 3) : 0;
+    float angles[3] = {0.0f, 0.0f, 0.0f};
+    int highest = 0;
+    for (int step = 0; step < steps; ++step) {
+        angles[step] = block.variations->GetStep(step).GetValue(frequency) * angleFactor_;
+        if (angles[step] != 0.0f) highest = step;
+    }
+    if (highest == 0) return;
+    for (int i = 0; i < block.samplesCount; ++i) {
+        for (int step = highest - 1; step >= 0; --step)
+            angles[step] += angles[step + 1];
+        if (i % 2 == 0) continue;
+        ramp.emplace_back(angles[0]);
+        designed_[static_cast<std::size_t>(crossover)].angle = angles[0];
+    }
+}
+
+void CMultibandFilter::PrepareStripVariations(int band, const IParamsVariations* variations) {
+    CDynamicParamsVariations& target = GetBand(band).variations;
+    const int steps = variations ? variations->GetStepsCount() : 0;
+    const int first = CMultibandLayout(stripParamsCount_).GetBandParams(band);
+    target.SetStepsCount(steps);
+    target.SetValuesCount(stripParamsCount_);
+    for (int step = 0; step < steps; ++step)
+        for (int i = 0; i < stripParamsCount_; ++i)
+            target.GetStep(step).SetValue(i, variations->GetStep(step).GetValue(first + i));
+    target.TrimZeroSteps();
+}
+
+void CMultibandFilter::Process(const CProcessBlock& block) {
+    if (!block.inputs || !block.outputs || block.inputs->GetCount() < inputsCount_ ||
+        block.outputs->GetCount() < outputsCount_)
+        return;
+    outputProduced_ = true;
+    if (block.variations && block.variations->GetStepsCount() > 0) SetupBands(block.variations->GetStep(0));
+    if (bandsCount_ < 1) return;
+    const Algorithm::CFlushDenormals flush;
+    SplitBands(block, *block.inputs);
+    ProcessBands(block, false);
+    MergeBands(block);
+}
+
+bool CMultibandFilter::ProcessSilence(const CProcessBlock& block) {
+    if (block.variations && block.variations->GetStepsCount() > 0) SetupBands(block.variations->GetStep(0));
+    if (!block.outputs || block.outputs->GetCount() < outputsCount_) return false;
+    if (outputProduced_ && bandsCount_ > 0) {
+        const Algorithm::CFlushDenormals flush;
+        SplitBands(block, CEmptyStreams(inputsCount_, block.samplesCount));
+        outputProduced_ = ProcessBands(block, true);
+        MergeBands(block);
+        return outputProduced_;
+    }
+    // The strips go on counting silence, and their meters fall.
+    for (int band = 0; band < bandsCount_; ++band) {
+        PrepareStripVariations(band, block.variations);
+        CProcessBlock silent = block;
+        silent.inputs = nullptr;
+        silent.variations = &GetBand(band).variations;
+        GetBand(band).strip.ProcessSilence(silent, GetStrip(band));
+    }
+    SkipMutes(0, block.samplesCount);
+    ClearStreams(*block.outputs);
+    return false;
+}
+
+void CMultibandFilter::CollectBands(int channel) {
+    for (int band = 0; band < bandsCount_; ++band)
+        bandSamples_[static_cast<std::size_t>(band)] = GetBand(band).streams.GetAt(channel)->GetSamples();
+}
+
+void CMultibandFilter::SplitBands(const CProcessBlock& block, const IConstAudioStreams& inputs) {
+    for (int band = 0; band < bandsCount_; ++band)
+        ResizeScratch(GetBand(band).streams, inputsCount_, block.samplesCount);
+    for (int crossover = 0; crossover < bandsCount_ - 1; ++crossover)
+        PrepareRamp(crossover, block);
+    for (int channel = 0; channel < inputsCount_; ++channel) {
+        CopySound(*inputs.GetAt(channel), lanes_.GetInput(block.samplesCount), block.samplesCount);
+        CollectBands(channel);
+        lanes_.Split(banks_[static_cast<std::size_t>(channel)], ramps_.data(), bandSamples_.data(),
+                     block.samplesCount);
+    }
+}
+
+// Runs the strips and the mutes in place. True when any band may still sound.
+bool CMultibandFilter::ProcessBands(const CProcessBlock& block, bool silentInput) {
+    bool sounds = false;
+    int plain = 0;
+    for (int i = 0; i < bandsCount_; ++i) {
+        CBand& band = GetBand(i);
+        PrepareStripVariations(i, block.variations);
+        const CProcessBlock strip = {&band.streams, &band.streams, block.samplesCount, &band.variations};
+        if (silentInput && AreStreamsSilent(band.streams)) {
+            sounds |= band.strip.ProcessSilence(strip, GetStrip(i));
+            continue;
+        }
+        sounds = true;
+        if (band.strip.IsOn() && !band.strip.IsFading()) {
+            plainBands_[static_cast<std::size_t>(plain)] = i;
+            plainBlocks_[static_cast<std::size_t>(plain++)] = strip;
+        } else {
+            band.strip.Process(strip, GetStrip(i));
+        }
+    }
+    if (plain > 0) ProcessStrips(plainBands_.data(), plainBlocks_.data(), plain);
+
+    const CEmptyStreams silence(outputsCount_, block.samplesCount);
+    for (int i = 0; i < bandsCount_; ++i) {
+        CBand& band = GetBand(i);
+        band.mute.Process(band.streams, silence, band.streams, block.samplesCount);
+        band.SwitchOffWhenMuted();
+    }
+    SkipMutes(bandsCount_, block.samplesCount);
+    return sounds;
+}
+
+// Nobody hears these bands, so their fades end here instead of when sound returns.
+void CMultibandFilter::SkipMutes(int firstBand, int samplesCount) {
+    for (int i = firstBand; i < settings_.maxBands; ++i) {
+        GetBand(i).mute.Skip(samplesCount);
+        GetBand(i).SwitchOffWhenMuted();
+    }
+}
+
+void CMultibandFilter::MergeBands(const CProcessBlock& block) {
+    for (int channel = 0; channel < outputsCount_; ++channel) {
+        IAudioStream& output = *block.outputs->GetAt(channel);
+        if (!output.GetSamples()) continue;
+        CollectBands(channel);
+        // The sum takes the place of band 0.
+        lanes_.Merge(banks_[static_cast<std::size_t>(channel)], ramps_.data(), bandSamples_.data(),
+                     bandSamples_[0], block.samplesCount);
+        CopyStream(*GetBand(0).streams.GetAt(channel), output, block.samplesCount);
+    }
+}
+
+void CMultibandFilter::UpdateOutputs() {
+    if (responsesDirty_) responses_.Update(banks_[0], sampleRate_);
+    responsesDirty_ = false;
+    for (int band = 0; band < settings_.maxBands; ++band)
+        GetStrip(band).UpdateOutputs();
+    CopyStripOutputs();
+}
+
+void CMultibandFilter::CopyStripOutputs() {
+    int nextValue = 0, nextString = 0;
+    for (int band = 0; band < settings_.maxBands; ++band) {
+        const IConstParamsValues& values = GetStrip(band).GetOutputParamsValues();
+        for (int i = 0; i < values.GetCount(); ++i)
+            outputParamsValues_.SetValue(nextValue++, values.GetValue(i));
+        const IStringsValues& strings = GetStrip(band).GetOutputStringsValues();
+        for (int i = 0; i < strings.GetCount(); ++i)
+            outputStringsValues_.SetValue(nextString++, strings.GetValue(i));
+    }
+}
+
+} // namespace Korvo::Audio::DSP
