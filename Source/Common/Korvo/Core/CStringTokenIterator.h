@@ -14,6 +14,8 @@ class CStringTokenIterator : public CCharString {
 public:
     CStringTokenIterator(const CCharString& source, char delimiter);
 
+    // Each may be followed by any other. Once the walk has run off either end, only First and Last start it
+    // again.
     void First();
     void Last();
     void Next();
@@ -22,10 +24,12 @@ public:
     void SetEnd();
 
 private:
+    void SetToken(int start, int end);
+
     const CCharString* source_;
     char delimiter_;
-    int position_ = 0;  // of the delimiter that bounds the token on the side of travel
-    int direction_ = 0; // 1 forward, -1 backward, 0 after the end
+    int start_ = -1; // of the token in the source; -1 before the walk has begun
+    int end_ = -1;   // behind its last character
     bool isEnd_ = false;
 };
 
