@@ -1,6 +1,7 @@
 #include "fontfiles.h"
 
-#include <mutex>
+#include "freetype.h"
+#include "nativefile.h"
 #include "wingdi.h"
 
 #include <algorithm>
@@ -72,6 +73,47 @@ std::string ToLower(std::string text) {
     return text;
 }
 
+// The family and the full name, as font lists show them.
+std::vector<std::string> GetNames(FT_Face face) {
+    constexpr FT_UShort FAMILY = 1, FULL_NAME = 4, UNICODE_PLATFORM = 3;
+    std::vector<std::string> names;
+    if (face->family_name) {
+        names.push_back(ToLower(face->family_name));
+    }
+    for (FT_UInt i = 0; i < FT_Get_Sfnt_Name_Count(face); ++i) {
+        FT_SfntName entry;
+        if (FT_Get_Sfnt_Name(face, i, &entry) || entry.platform_id != UNICODE_PLATFORM ||
+            (entry.name_id != FAMILY && entry.name_id != FULL_NAME)) {
+            continue;
+        }
+        std::string name; // two bytes for each character, the upper one first
+        for (FT_UInt j = 1; j < entry.string_len; j += 2) {
+            name += entry.string[j - 1] ? '?' : static_cast<char>(entry.string[j]);
+        }
+        names.push_back(ToLower(name));
+    }
+    return names;
+}
+
+std::vector<PrivateFace> ReadFaces(const std::string& path) {
+    std::vector<PrivateFace> faces;
+    FreeType& freeType = GetFreeType();
+    const std::lock_guard lock(freeType.lock);
+    for (int index = 0, count = 1; index < count; ++index) {
+        FT_Face face;
+        if (FT_New_Face(freeType.library, path.c_str(), index, &face)) {
+            break;
+        }
+        count = static_cast<int>(face->num_faces);
+        if (FT_IS_SCALABLE(face)) {
+            faces.push_back({path, GetNames(face), index, (face->style_flags & FT_STYLE_FLAG_BOLD) != 0,
+                             (face->style_flags & FT_STYLE_FLAG_ITALIC) != 0});
+        }
+        FT_Done_Face(face);
+    }
+    return faces;
+}
+
 } // namespace
 
 FontFile FindFontFile(const std::string& faceName, bool bold, bool italic) {
@@ -110,3 +152,33 @@ FontFile FindFontFile(const std::string& faceName, bool bold, bool italic) {
 int GetFontGeneration() { return GetPrivateFonts().generation; }
 
 } // namespace Gdi
+
+int AddFontResourceExA(LPCSTR path, DWORD, PVOID) {
+    if (!path) {
+        return 0;
+    }
+    std::vector<Gdi::PrivateFace> faces = Gdi::ReadFaces(NativeFile::GetNativePath(path));
+    Gdi::PrivateFonts& fonts = Gdi::GetPrivateFonts();
+    const std::lock_guard lock(fonts.lock);
+    ++fonts.generation;
+    fonts.faces.insert(fonts.faces.end(), faces.begin(), faces.end());
+    return static_cast<int>(faces.size());
+}
+
+BOOL RemoveFontResourceExA(LPCSTR path, DWORD, PVOID) {
+    const std::string file = path ? NativeFile::GetNativePath(path) : std::string();
+    Gdi::PrivateFonts& fonts = Gdi::GetPrivateFonts();
+    const std::lock_guard lock(fonts.lock);
+    // The faces of one adding follow each other, the first one leading.
+    const auto begin = std::find_if(fonts.faces.begin(), fonts.faces.end(),
+                                    [&](const Gdi::PrivateFace& face) { return face.file == file; });
+    if (begin == fonts.faces.end()) {
+        return FALSE;
+    }
+    const auto end = std::find_if(begin + 1, fonts.faces.end(), [&](const Gdi::PrivateFace& face) {
+        return face.file != file || face.index <= begin->index;
+    });
+    fonts.faces.erase(begin, end);
+    ++fonts.generation;
+    return TRUE;
+}

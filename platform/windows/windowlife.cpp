@@ -82,6 +82,7 @@ Remains Remove(DesktopState& desktop, Window& window) {
 
 void Bury(const Remains& remains) {
     ForgetScrollBars(remains.window);
+    ForgetWindowDrawing(remains.window);
     if (remains.context) {
         DeleteWindowDC(remains.context);
     }

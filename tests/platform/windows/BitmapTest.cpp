@@ -5,12 +5,16 @@
 namespace {
 
 HBITMAP Create(int width, int height, int depth, void** bits) {
-    BITMAPINFO information[2] = {}; // with room for two colours
-    information[0].bmiHeader = {
+    struct {
+        BITMAPINFOHEADER header;
+        RGBQUAD colours[2];
+    } information = {};
+    information.header = {
         sizeof(BITMAPINFOHEADER), width, height, 1, static_cast<WORD>(depth), BI_RGB, 0, 0, 0,
         depth == 8 ? 2u : 0u,     0};
-    information[0].bmiColors[1] = {255, 255, 255, 0};
-    return CreateDIBSection(nullptr, information, DIB_RGB_COLORS, bits, nullptr, 0);
+    information.colours[1] = {255, 255, 255, 0};
+    return CreateDIBSection(nullptr, reinterpret_cast<const BITMAPINFO*>(&information), DIB_RGB_COLORS, bits,
+                            nullptr, 0);
 }
 
 } // namespace
