@@ -1,5 +1,6 @@
 #include "typeface.h"
 
+#include "codepage.h"
 #include "fontfiles.h"
 #include "freetype.h"
 #include "gdiobjects.h"
@@ -10,12 +11,6 @@
 namespace Gdi {
 
 namespace {
-
-// The characters of windows-1252 that aren't those of Unicode, from 0x80 on.
-constexpr char16_t SPECIAL_CHARACTERS[32] = {0x20AC, 0x0081, 0x201A, 0x0192, 0x201E, 0x2026, 0x2020, 0x2021,
-                                             0x02C6, 0x2030, 0x0160, 0x2039, 0x0152, 0x008D, 0x017D, 0x008F,
-                                             0x0090, 0x2018, 0x2019, 0x201C, 0x201D, 0x2022, 0x2013, 0x2014,
-                                             0x02DC, 0x2122, 0x0161, 0x203A, 0x0153, 0x009D, 0x017E, 0x0178};
 
 constexpr int DEFAULT_HEIGHT = 16; // of a line, when the description leaves it open
 constexpr int LARGEST = 2000;      // pixels; larger ones are drawn as large as this
@@ -154,9 +149,8 @@ void Typeface::Measure(const LOGFONTA& description) {
 
 // Leaves the outline in the face's slot. The lock must be held.
 void Typeface::Load(BYTE character, int flags) const {
-    const FT_ULong code = isSymbolic_                             ? 0xF000u | character
-                          : character >= 0x80 && character < 0xA0 ? SPECIAL_CHARACTERS[character - 0x80]
-                                                                  : character;
+    const FT_ULong code =
+        isSymbolic_ ? 0xF000u | character : CodePage::ToUnicode(static_cast<char>(character));
     const int target = isSmooth_ ? FT_LOAD_TARGET_NORMAL : FT_LOAD_TARGET_MONO;
     if (FT_Load_Glyph(face_, FT_Get_Char_Index(face_, code), FT_LOAD_NO_BITMAP | target | flags)) {
         FT_Load_Glyph(face_, 0, FT_LOAD_NO_BITMAP | FT_LOAD_NO_HINTING);

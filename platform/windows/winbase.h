@@ -9,6 +9,13 @@
 #define WAIT_FAILED 0xFFFFFFFFu
 #define SYNCHRONIZE 0x00100000u
 #define INVALID_FILE_ATTRIBUTES 0xFFFFFFFFu
+#define FILE_ATTRIBUTE_DIRECTORY 0x10u
+#define FILE_ATTRIBUTE_NORMAL 0x80u
+
+#define ERROR_PATH_NOT_FOUND 3u
+#define ERROR_ACCESS_DENIED 5u
+#define ERROR_MOD_NOT_FOUND 126u
+#define ERROR_ALREADY_EXISTS 183u
 
 // Threads. A thread stays waitable after its end for as long as a handle to it is open; ids are not reused.
 typedef DWORD (*LPTHREAD_START_ROUTINE)(LPVOID argument);
@@ -70,8 +77,10 @@ WINDOWS_API UINT GetTempFileNameA(LPCSTR folder, LPCSTR prefix, UINT unique, LPS
 #define GMEM_ZEROINIT 0x0040u
 WINDOWS_API HGLOBAL GlobalAlloc(UINT flags, SIZE_T size);
 WINDOWS_API HGLOBAL GlobalFree(HGLOBAL memory);
+#define HEAP_ZERO_MEMORY 0x8u
 WINDOWS_API HANDLE GetProcessHeap();
 WINDOWS_API LPVOID HeapAlloc(HANDLE heap, DWORD flags, SIZE_T size);
 WINDOWS_API BOOL HeapFree(HANDLE heap, DWORD flags, LPVOID memory);
 
 WINDOWS_API DWORD GetLastError();
+WINDOWS_API void SetLastError(DWORD error);

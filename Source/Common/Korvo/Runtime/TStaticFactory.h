@@ -26,7 +26,7 @@ public:
 };
 
 template <class T, class I = T>
-struct __attribute__((visibility("default"))) TStaticFactory {
+struct TStaticFactory {
     static const bool registered;
 };
 
@@ -35,3 +35,7 @@ const bool TStaticFactory<T, I>::registered =
     CObjectsFactory::GetInstance().Register(T::ClassId(), I::ClassId(), TObjectFactory<T, I>::GetInstance());
 
 } // namespace Korvo::Runtime
+
+// The library exports the flag. Without an attribute here it would be as hidden as the class that it names.
+#define KORVO_REGISTER(...)                                                                                  \
+    template struct __attribute__((visibility("default"))) Korvo::Runtime::TStaticFactory<__VA_ARGS__>

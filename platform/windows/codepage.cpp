@@ -1,0 +1,74 @@
+#include "codepage.h"
+
+#include <algorithm>
+#include <iterator>
+
+namespace CodePage {
+
+namespace {
+
+// The characters that aren't those of Unicode, from 0x80 on.
+constexpr char16_t SPECIAL_CHARACTERS[32] = {0x20AC, 0x0081, 0x201A, 0x0192, 0x201E, 0x2026, 0x2020, 0x2021,
+                                             0x02C6, 0x2030, 0x0160, 0x2039, 0x0152, 0x008D, 0x017D, 0x008F,
+                                             0x0090, 0x2018, 0x2019, 0x201C, 0x201D, 0x2022, 0x2013, 0x2014,
+                                             0x02DC, 0x2122, 0x0161, 0x203A, 0x0153, 0x009D, 0x017E, 0x0178};
+
+// The character at `position`, which moves behind it; nothing where the text isn't valid.
+std::optional<char32_t> ReadCharacter(const std::string& utf8, std::size_t& position) {
+    const unsigned char first = utf8[position++];
+    if (first < 0x80) return first;
+    const int following = first >= 0xF0 ? 3 : first >= 0xE0 ? 2 : 1;
+    if (first < 0xC2 || first > 0xF4 || position + following > utf8.size()) return std::nullopt;
+    char32_t character = first & (0x3F >> following);
+    for (int i = 0; i < following; ++i) {
+        const unsigned char next = utf8[position++];
+        if ((next & 0xC0) != 0x80) return std::nullopt;
+        character = character << 6 | (next & 0x3F);
+    }
+    return character;
+}
+
+std::optional<char> FromUnicode(char32_t character) {
+    if (character < 0x80 || (character >= 0xA0 && character <= 0xFF)) return static_cast<char>(character);
+    const auto special = std::find(std::begin(SPECIAL_CHARACTERS), std::end(SPECIAL_CHARACTERS), character);
+    if (special == std::end(SPECIAL_CHARACTERS)) return std::nullopt;
+    return static_cast<char>(0x80 + (special - SPECIAL_CHARACTERS));
+}
+
+} // namespace
+
+char32_t ToUnicode(char character) {
+    const unsigned char code = character;
+    return code >= 0x80 && code < 0xA0 ? SPECIAL_CHARACTERS[code - 0x80] : code;
+}
+
+std::string ToUtf8(const std::string& text) {
+    std::string utf8;
+    for (char character : text) {
+        const char32_t code = ToUnicode(character);
+        if (code < 0x80) {
+            utf8 += static_cast<char>(code);
+        } else if (code < 0x800) {
+            utf8 += static_cast<char>(0xC0 | code >> 6);
+            utf8 += static_cast<char>(0x80 | (code & 0x3F));
+        } else {
+            utf8 += static_cast<char>(0xE0 | code >> 12);
+            utf8 += static_cast<char>(0x80 | (code >> 6 & 0x3F));
+            utf8 += static_cast<char>(0x80 | (code & 0x3F));
+        }
+    }
+    return utf8;
+}
+
+std::optional<std::string> FromUtf8(const std::string& utf8) {
+    std::string text;
+    for (std::size_t position = 0; position < utf8.size();) {
+        const std::optional<char32_t> character = ReadCharacter(utf8, position);
+        const std::optional<char> converted = character ? FromUnicode(*character) : std::nullopt;
+        if (!converted) return std::nullopt;
+        text += *converted;
+    }
+    return text;
+}
+
+} // namespace CodePage

@@ -1,0 +1,15 @@
+// The code page of all 8-bit texts inside the system: windows-1252. Outside it, on the disk and on the
+// desktop, texts are UTF-8.
+#pragma once
+
+#include <optional>
+#include <string>
+
+namespace CodePage {
+
+__attribute__((visibility("default"))) char32_t ToUnicode(char character);
+__attribute__((visibility("default"))) std::string ToUtf8(const std::string& text);
+// Nothing when the text isn't valid UTF-8 or holds a character that the code page lacks.
+__attribute__((visibility("default"))) std::optional<std::string> FromUtf8(const std::string& utf8);
+
+} // namespace CodePage

@@ -1,0 +1,97 @@
+// Files, folders and memory.
+#include "nativefile.h"
+#include "winbase.h"
+
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <cstdlib>
+#include <cstring>
+
+namespace {
+
+thread_local DWORD lastError = 0;
+
+BOOL Answer(bool isDone) {
+    if (isDone) return TRUE;
+    switch (errno) {
+    case ENOENT:
+        SetLastError(ERROR_PATH_NOT_FOUND);
+        break;
+    case EEXIST:
+        SetLastError(ERROR_ALREADY_EXISTS);
+        break;
+    default:
+        SetLastError(ERROR_ACCESS_DENIED);
+    }
+    return FALSE;
+}
+
+// Cut to the buffer, and always terminated. Answers the length of the whole text.
+DWORD CopyText(const std::string& text, LPSTR buffer, DWORD size) {
+    if (size == 0) return static_cast<DWORD>(text.size());
+    const std::size_t length = std::min<std::size_t>(text.size(), size - 1);
+    std::memcpy(buffer, text.data(), length);
+    buffer[length] = 0;
+    return static_cast<DWORD>(text.size());
+}
+
+} // namespace
+
+DWORD GetLastError() { return lastError; }
+void SetLastError(DWORD error) { lastError = error; }
+
+BOOL CreateDirectoryA(LPCSTR path, LPVOID) {
+    return Answer(mkdir(NativeFile::GetNativePath(path).c_str(), 0777) == 0);
+}
+
+BOOL DeleteFileA(LPCSTR path) { return Answer(unlink(NativeFile::GetNativePath(path).c_str()) == 0); }
+
+DWORD GetFileAttributesA(LPCSTR path) {
+    struct stat status;
+    if (!Answer(stat(NativeFile::GetNativePath(path).c_str(), &status) == 0)) return INVALID_FILE_ATTRIBUTES;
+    return S_ISDIR(status.st_mode) ? FILE_ATTRIBUTE_DIRECTORY : FILE_ATTRIBUTE_NORMAL;
+}
+
+DWORD GetTempPathA(DWORD size, LPSTR path) {
+    const char* folder = std::getenv("TMPDIR");
+    std::string windowsPath = NativeFile::GetWindowsPath(folder && *folder ? folder : "/tmp");
+    if (windowsPath.back() != '\\') windowsPath += '\\';
+    return CopyText(windowsPath, path, size);
+}
+
+// `path` has room for MAX_PATH characters. The file is made, so that nobody else gets the same name.
+UINT GetTempFileNameA(LPCSTR folder, LPCSTR prefix, UINT, LPSTR path) {
+    std::string name = NativeFile::GetNativePath(folder) + "/" +
+                       std::string(prefix ? prefix : "").substr(0, 3) + "XXXXXX.tmp";
+    const int file = mkstemps(name.data(), 4);
+    if (!Answer(file >= 0)) return 0;
+    close(file);
+    if (CopyText(NativeFile::GetWindowsPath(name), path, MAX_PATH) < MAX_PATH) return 1;
+    unlink(name.c_str());
+    return 0;
+}
+
+HGLOBAL GlobalAlloc(UINT flags, SIZE_T size) {
+    return flags & GMEM_ZEROINIT ? std::calloc(1, size) : std::malloc(size);
+}
+
+HGLOBAL GlobalFree(HGLOBAL memory) {
+    std::free(memory);
+    return nullptr;
+}
+
+HANDLE GetProcessHeap() {
+    static char heap;
+    return &heap;
+}
+
+LPVOID HeapAlloc(HANDLE, DWORD flags, SIZE_T size) {
+    return flags & HEAP_ZERO_MEMORY ? std::calloc(1, size) : std::malloc(size);
+}
+
+BOOL HeapFree(HANDLE, DWORD, LPVOID memory) {
+    std::free(memory);
+    return TRUE;
+}

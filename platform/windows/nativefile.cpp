@@ -1,0 +1,119 @@
+#include "nativefile.h"
+
+#include "codepage.h"
+
+#include <dirent.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <climits>
+#include <cstdlib>
+#include <cstring>
+#include <memory>
+
+namespace NativeFile {
+
+namespace {
+
+bool Exists(const std::string& path) {
+    struct stat status;
+    return stat(path.c_str(), &status) == 0;
+}
+
+// Lower case of the code page's letters.
+char Fold(char character) {
+    const unsigned char code = character;
+    if ((code >= 'A' && code <= 'Z') || (code >= 0xC0 && code <= 0xDE && code != 0xD7)) return code + 0x20;
+    if (code == 0x8A || code == 0x8C || code == 0x8E) return code + 0x10;
+    return code == 0x9F ? static_cast<char>(0xFF) : character;
+}
+
+// What two names that differ only in the case of their letters have in common. Names outside the code page
+// are compared as the bytes they are, but for the case of plain letters.
+std::string MakeKey(const std::string& name) {
+    std::string key = CodePage::FromUtf8(name).value_or(name);
+    std::transform(key.begin(), key.end(), key.begin(), Fold);
+    return key;
+}
+
+// The name under which the folder keeps `name`, or an empty text.
+std::string FindName(const std::string& folder, const std::string& name) {
+    const std::unique_ptr<DIR, int (*)(DIR*)> entries(opendir(folder.empty() ? "." : folder.c_str()),
+                                                      closedir);
+    if (!entries) return {};
+    const std::string key = MakeKey(name);
+    std::string asCodePage = name;
+    std::transform(asCodePage.begin(), asCodePage.end(), asCodePage.begin(), Fold);
+    std::string second;
+    while (const dirent* entry = readdir(entries.get())) {
+        const std::string candidate = MakeKey(entry->d_name);
+        if (candidate == key) return entry->d_name;
+        if (candidate == asCodePage) second = entry->d_name;
+    }
+    return second;
+}
+
+// How a name that nobody has made yet is written on the disk.
+std::string MakeNewName(const std::string& name) {
+    return CodePage::FromUtf8(name) ? name : CodePage::ToUtf8(name);
+}
+
+} // namespace
+
+std::string GetNativePath(const char* windowsPath) {
+    std::string path(windowsPath ? windowsPath : "");
+    std::replace(path.begin(), path.end(), '\\', '/');
+    const bool hasDrive =
+        path.size() >= 2 && path[1] == ':' && std::isalpha(static_cast<unsigned char>(path[0]));
+    if (hasDrive) path.erase(0, 2);
+    if (path.empty() || Exists(path)) return path;
+
+    std::string found;
+    bool isNew = false; // from the first name on that isn't there
+    for (std::size_t start = 0; start < path.size();) {
+        if (path[start] == '/') {
+            if (found.empty() || found.back() != '/') found += '/';
+            ++start;
+            continue;
+        }
+        const std::size_t end = std::min(path.find('/', start), path.size());
+        const std::string name = path.substr(start, end - start);
+        start = end;
+        if (!isNew && !Exists(found + name)) {
+            const std::string existing = FindName(found, name);
+            isNew = existing.empty();
+            found += isNew ? MakeNewName(name) : existing;
+        } else {
+            found += isNew ? MakeNewName(name) : name;
+        }
+    }
+    return found;
+}
+
+std::string GetWindowsPath(const std::string& nativePath) {
+    std::string path = CodePage::FromUtf8(nativePath).value_or(nativePath);
+    std::replace(path.begin(), path.end(), '/', '\\');
+    return !path.empty() && path[0] == '\\' ? "Z:" + path : path;
+}
+
+std::FILE* Open(const char* windowsPath, const char* mode) {
+    return std::fopen(GetNativePath(windowsPath).c_str(), mode);
+}
+
+bool Replace(const char* target, const char* source) {
+    const std::string from = GetNativePath(source);
+    std::string to = GetNativePath(target);
+    // A link stays a link, and the file keeps its rights.
+    const std::unique_ptr<char, void (*)(void*)> resolved(realpath(to.c_str(), nullptr), std::free);
+    if (resolved) to = resolved.get();
+    struct stat status;
+    if (stat(to.c_str(), &status) == 0 && chmod(from.c_str(), status.st_mode & 07777) != 0) return false;
+    return std::rename(from.c_str(), to.c_str()) == 0;
+}
+
+} // namespace NativeFile
+
+int _access(const char* windowsPath, int) {
+    return access(NativeFile::GetNativePath(windowsPath).c_str(), F_OK);
+}

@@ -1,0 +1,106 @@
+#include "codepage.h"
+#include "nativefile.h"
+#include "winbase.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+
+namespace fs = std::filesystem;
+
+class Files : public testing::Test {
+protected:
+    Files() {
+        char folder[] = "/tmp/tessel-files-XXXXXX";
+        root = mkdtemp(folder);
+    }
+    ~Files() override { fs::remove_all(root); }
+
+    void Write(const std::string& name, const char* text) { std::ofstream(root / name) << text; }
+    std::string Read(const std::string& name) {
+        std::ifstream file(root / name);
+        return {std::istreambuf_iterator<char>(file), {}};
+    }
+    std::string WindowsPath(const std::string& name) {
+        return NativeFile::GetWindowsPath(root.string()) + "\\" + name;
+    }
+    std::string Resolve(const std::string& name) {
+        return fs::path(NativeFile::GetNativePath(WindowsPath(name).c_str()))
+            .lexically_relative(root)
+            .string();
+    }
+
+    fs::path root;
+};
+
+TEST_F(Files, AreFoundAsOnWindows) {
+    fs::create_directories(root / "Skins" / "Dark");
+    Write("Skins/Dark/Knob.png", "");
+    Write("Skins/caf\xC3\xA9.xml", "");  // as Linux writes it
+    Write("Skins/\xE6\x97\xA5.xml", ""); // not in the code page
+    Write("Skins/raw\xE9.xml", "");      // as a Windows disk was copied
+    const struct {
+        const char* windowsName;
+        const char* nativeName;
+    } cases[] = {
+        {"Skins\\Dark\\Knob.png", "Skins/Dark/Knob.png"},
+        {"skins\\DARK\\knob.PNG", "Skins/Dark/Knob.png"},
+        {"skins/dark\\knob.png", "Skins/Dark/Knob.png"},
+        {"skins\\dark\\..\\dark\\knob.png", "Skins/Dark/../Dark/Knob.png"},
+        {"skins\\caf\xE9.xml", "Skins/caf\xC3\xA9.xml"},
+        {"skins\\CAF\xC9.XML", "Skins/caf\xC3\xA9.xml"},
+        {"skins\\caf\xC3\xA9.xml", "Skins/caf\xC3\xA9.xml"},
+        {"skins\\\xE6\x97\xA5.xml", "Skins/\xE6\x97\xA5.xml"},
+        {"skins\\raw\xE9.xml", "Skins/raw\xE9.xml"},
+        {"skins\\new\\Gr\xF6\xDF"
+         "e.xml",
+         "Skins/new/Gr\xC3\xB6\xC3\x9F"
+         "e.xml"}, // where it will be made
+    };
+    for (const auto& c : cases)
+        EXPECT_EQ(Resolve(c.windowsName), c.nativeName) << c.windowsName;
+    EXPECT_EQ(_access(WindowsPath("SKINS").c_str(), 0), 0);
+    EXPECT_NE(_access(WindowsPath("skin").c_str(), 0), 0);
+    EXPECT_EQ(NativeFile::GetNativePath("Z:\\"), "/");
+    EXPECT_EQ(NativeFile::GetNativePath(nullptr), "");
+}
+
+TEST_F(Files, AreReplacedInOneStep) {
+    Write("old", "old");
+    Write("new", "new");
+    fs::permissions(root / "old", fs::perms::owner_read | fs::perms::owner_write | fs::perms::group_read);
+    fs::create_symlink(root / "old", root / "link");
+    EXPECT_TRUE(NativeFile::Replace(WindowsPath("LINK").c_str(), WindowsPath("new").c_str()));
+    EXPECT_EQ(Read("old"), "new");
+    EXPECT_TRUE(fs::is_symlink(root / "link"));
+    EXPECT_EQ(fs::status(root / "old").permissions(),
+              fs::perms::owner_read | fs::perms::owner_write | fs::perms::group_read);
+    EXPECT_FALSE(NativeFile::Replace(WindowsPath("old").c_str(), WindowsPath("missing").c_str()));
+    EXPECT_EQ(Read("old"), "new");
+}
+
+TEST_F(Files, CanBeMadeAndDeleted) {
+    EXPECT_TRUE(CreateDirectoryA(WindowsPath("a").c_str(), nullptr));
+    EXPECT_FALSE(CreateDirectoryA(WindowsPath("A").c_str(), nullptr));
+    EXPECT_EQ(GetLastError(), ERROR_ALREADY_EXISTS);
+    EXPECT_FALSE(CreateDirectoryA(WindowsPath("x\\y").c_str(), nullptr));
+    EXPECT_EQ(GetLastError(), ERROR_PATH_NOT_FOUND);
+    EXPECT_EQ(GetFileAttributesA(WindowsPath("a").c_str()), FILE_ATTRIBUTE_DIRECTORY);
+
+    char path[MAX_PATH];
+    EXPECT_NE(GetTempFileNameA(WindowsPath("a").c_str(), "cursor", 0, path), 0u);
+    EXPECT_EQ(GetFileAttributesA(path), FILE_ATTRIBUTE_NORMAL);
+    EXPECT_TRUE(DeleteFileA(path));
+    EXPECT_EQ(GetFileAttributesA(path), INVALID_FILE_ATTRIBUTES);
+}
+
+TEST(CodePage, GoesToUtf8AndBack) {
+    std::string all;
+    for (int i = 1; i < 256; ++i)
+        all += static_cast<char>(i);
+    EXPECT_EQ(CodePage::FromUtf8(CodePage::ToUtf8(all)), all);
+    EXPECT_EQ(CodePage::ToUtf8("\x80 \xB5"), "\xE2\x82\xAC \xC2\xB5");
+    for (const char* bad : {"\xE9", "\xC3", "\xC0\x80", "\xE6\x97\xA5"})
+        EXPECT_FALSE(CodePage::FromUtf8(bad)) << bad;
+}
