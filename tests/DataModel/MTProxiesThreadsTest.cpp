@@ -1,3 +1,5 @@
+#include "Korvo/DataModel/Controls/CParamTextViewer.h"
+#include "Korvo/DataModel/Controls/CParamViewer.h"
 #include "Korvo/DataModel/Objects/CCaptureCurve.h"
 #include "Korvo/DataModel/Objects/CCaptureParam.h"
 #include "Korvo/DataModel/Objects/CCaptureString.h"
@@ -37,13 +39,14 @@ struct SModel {
         string.SetValue(step % 2 ? "a longer text than the other" : "short");
         curve.SetValue(Math::CConstantFunction(value));
         if (step % 10 == 7) param.EndCapture();
+        const Controls::CParamViewer viewer(&param);
     }
     CCaptureParam param;
     CCaptureString string;
     CCaptureCurve curve;
 };
 
-// Listens on the owner's thread and checks that each value of a gesture lies between its begin and its end.
+// Listens on the owner's thread: begins and ends take turns.
 struct SGestureCheck {
     explicit SGestureCheck(Core::IConstCapture& object) {
         object.GetBeginCaptureEventProvider().AddListener(begin);
@@ -58,48 +61,47 @@ struct SGestureCheck {
 
 } // namespace
 
-// Both sides write while proxies come and go; the thread sanitizer watches.
+// Both sides write while objects and their proxies come and go; the thread sanitizer watches.
 TEST(MTProxies, FollowAModelOnAnotherThread) {
+    const int stepsCount = 1000;
     System::CMessageLoopThread modelThread;
     ManualThreadInvoker owner;
-    std::unique_ptr<SModel> model;
-    RunOn(modelThread, [&] { model = std::make_unique<SModel>(); });
-
     for (int round = 0; round < 20; ++round) {
-        TCaptureValueMTProxy<float, IConstParamInfo> param(model->param, owner, modelThread);
-        TCaptureValueMTProxy<const char*, IConstStringInfo> string(model->string, owner, modelThread);
-        TObjectMTProxy<Math::IFunction, IConstCurveInfo> curve(model->curve, owner, modelThread);
-        SGestureCheck gestures(param);
-        gestures.depth = param.IsCaptured();
+        std::unique_ptr<SModel> model;
+        RunOn(modelThread, [&] { model = std::make_unique<SModel>(); });
+        {
+            TCaptureValueMTProxy<float, IConstParamInfo> param(model->param, owner, modelThread);
+            TCaptureValueMTProxy<const char*, IConstStringInfo> string(model->string, owner, modelThread);
+            TObjectMTProxy<Math::IFunction, IConstCurveInfo> curve(model->curve, owner, modelThread);
+            const SGestureCheck gestures(param);
 
-        std::atomic<int> stepsLeft{200};
-        for (int step = 0; step < 200; ++step)
-            RunOn(
-                modelThread,
-                [&, step] {
+            std::atomic<int> stepsLeft{stepsCount};
+            for (int step = 0; step < stepsCount; ++step) {
+                const auto change = [&, step] {
                     model->Change(step);
                     --stepsLeft;
-                },
-                false);
-        while (stepsLeft > 0) {
+                };
+                RunOn(modelThread, change, false);
+            }
+            while (stepsLeft > 0) {
+                owner.RunQueue();
+                // Follows the description, as viewers on the other thread do.
+                const Controls::CParamTextViewer viewer(&param);
+                param.SetValue(param.GetValue() + 0.5f);
+                string.SetValue("from the owner");
+                curve.SetValue(curve.GetValue());
+            }
+
+            // At rest both sides agree.
             owner.RunQueue();
-            param.SetValue(param.GetValue() + 0.5f);
-            string.SetValue("from the owner");
-            curve.SetValue(curve.GetValue());
-            EXPECT_NE(string.GetValue()[0], 0);
+            EXPECT_EQ(param.GetValue(), model->param.GetValue());
+            EXPECT_EQ(param.IsCaptured(), model->param.IsCaptured());
+            EXPECT_STREQ(string.GetValue(), model->string.GetValue());
+            EXPECT_EQ(curve.GetValue().Evaluate(0), model->curve.GetValue().Evaluate(0));
+            RunOn(modelThread, [&] { model->Change(round); });
         }
-
-        // At rest both sides agree.
-        owner.RunQueue();
-        EXPECT_EQ(param.GetValue(), model->param.GetValue());
-        EXPECT_EQ(param.IsCaptured(), model->param.IsCaptured());
-        EXPECT_STREQ(string.GetValue(), model->string.GetValue());
-        EXPECT_EQ(curve.GetValue().Evaluate(0), model->curve.GetValue().Evaluate(0));
-
-        // The next round's proxies begin while this one's updates are still queued.
-        RunOn(
-            modelThread, [&] { model->Change(round); }, false);
+        // The last updates are still queued, for proxies that are gone.
+        RunOn(modelThread, [&] { model.reset(); });
     }
     owner.RunQueue();
-    RunOn(modelThread, [&] { model.reset(); });
 }

@@ -124,10 +124,11 @@ TEST_F(ParamControl, FineModeMultipliesThePositions) {
     control.SetStepsCount(5);
     control.SetZoom(2);
     control.SetZoomPositions(false);
+    log.Watch(control.GetChangedEventProvider(), "changed");
     for (int i = 0; i < 3; ++i) {
         control.SetFineMode(true);
         EXPECT_EQ(control.GetStepsCount(), 81); // 41 at zoom 2
-        log.Watch(control.GetChangedEventProvider(), "changed");
+        log.Take();
         control.SetFineMode(false);
         EXPECT_EQ(log.Take(), "");
         EXPECT_EQ(control.GetStepsCount(), 9);

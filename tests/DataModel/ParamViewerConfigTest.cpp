@@ -79,6 +79,7 @@ TEST(ParamViewerConfig, SnapsToStepsAndTypes) {
 
     const CParamInfo boolean = CreateInfo(EParamType::Boolean, 0, 1);
     config.SetParamInfo(boolean);
+    config.ResetStepsCount();
     EXPECT_EQ(config.PositionToValue(0.4f), 0);
     EXPECT_EQ(config.PositionToValue(0.6f), 1);
     config.SetParamInfo(integer); // before the other description goes

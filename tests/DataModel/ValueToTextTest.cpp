@@ -39,7 +39,7 @@ TEST(ParamValueToText, PrintsNumbers) {
         {"%.2f", "{value}", true, -1, 0.0005f, "0.50m"},
         {"%.2f", "{value}", true, -1, 5e-10f, "0.50n"},
         {"%.2f", "{value}", true, -1, 2e-9f, "0.00\xB5"},
-        {"%.2f", "{value}", true, -1, 2e15f, "2000000000000000.00"},
+        {"%.2f", "{value}", true, -1, 2e15f, "1999999973982208.00"},
         {"%.2f", "{value}", true, -1, 0, "0.00"},
         {"%.2f", "{value}", true, -1, -1500, "-1500.00"},
         {"%.2f", "{value}", true, -1, infinity, "inf"},
