@@ -148,6 +148,21 @@ TEST_F(MTProxies, LeaveNothingBehind) {
     EXPECT_EQ(owner.GetQueueLength(), 0);
 }
 
+TEST_F(MTProxies, MayBeDestroyedByTheirListeners) {
+    struct SOwner {
+        void Close() { proxy.reset(); }
+        std::unique_ptr<CParamProxy> proxy;
+        Korvo::Core::TCommand<SOwner> close{this, &SOwner::Close};
+    } editor;
+    param.BeginCapture();
+    editor.proxy = std::make_unique<CParamProxy>(param, owner, source);
+    editor.proxy->GetValueChangedEventProvider().AddListener(editor.close);
+    param.SetValue(0.9f);
+    param.EndCapture();
+    owner.RunQueue();
+    EXPECT_FALSE(editor.proxy);
+}
+
 TEST_F(MTProxies, SurviveQueuesThatAreGivenUp) {
     auto stopped = std::make_unique<ManualThreadInvoker>();
     // Forwards to a queue that can be thrown away.

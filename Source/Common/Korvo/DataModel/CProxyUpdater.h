@@ -12,7 +12,23 @@
 namespace Korvo::DataModel {
 
 class CProxyUpdater {
+    // Outlives the updater for as long as a request is queued.
+    struct SLink {
+        Core::ICommand* update; // null once the proxy is gone; used on the owner's thread only
+        std::atomic<bool> isQueued{false};
+    };
+
 public:
+    // Tells the owner's thread whether a listener destroyed the proxy that was just talking to it.
+    class CLife {
+    public:
+        explicit CLife(const CProxyUpdater& updater) : link_(updater.link_) {}
+        bool IsOver() const { return !link_->update; }
+
+    private:
+        std::shared_ptr<const SLink> link_;
+    };
+
     // The command runs on the invoker's thread. Neither is owned.
     CProxyUpdater(System::IThreadInvoker& owner, Core::ICommand& update);
     ~CProxyUpdater(); // on the owner's thread
@@ -22,11 +38,6 @@ public:
     void Request(); // on the source's thread
 
 private:
-    // Outlives the updater for as long as a request is queued.
-    struct SLink {
-        Core::ICommand* update; // null once the proxy is gone; used on the owner's thread only
-        std::atomic<bool> isQueued{false};
-    };
     class CRequest;
 
     System::IThreadInvoker& owner_;

@@ -3,9 +3,8 @@
 // owner disconnects the wrapper first; from then on it reads as its description's default.
 //
 //     using CEnableParam = TCaptureValueWrapper<IEnable, IConstParamInfo, CParamInfo, bool, bool>;
-//     auto* enabled = CEnableParam::Create(link, info, &IEnable::IsEnabled, &IEnable::Enable, nullptr,
-//     nullptr,
-//                                          &link.GetEnabledEventProvider());
+//     auto* enabled = CEnableParam::Create(link, info, &IEnable::IsEnabled, &IEnable::Enable,
+//                                          nullptr, nullptr, &link.GetEnabledEventProvider());
 #pragma once
 
 #include "Korvo/Core/TCommand.h"

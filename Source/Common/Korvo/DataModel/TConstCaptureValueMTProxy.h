@@ -113,9 +113,10 @@ private:
         }
         if (captureChanged) captured_.Publish();
         const bool isCaptured = IsCaptured();
+        const CProxyUpdater::CLife life(updater_);
         if (captureChanged && isCaptured) begin_.Notify();
-        if (valueChanged) PublishValue();
-        if (captureChanged && !isCaptured) end_.Notify();
+        if (valueChanged && !life.IsOver()) PublishValue();
+        if (captureChanged && !isCaptured && !life.IsOver()) end_.Notify();
     }
     void PublishValue() {
         value_.Publish();
