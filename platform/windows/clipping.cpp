@@ -113,7 +113,7 @@ int OffsetRgn(HRGN handle, int dx, int dy) {
     if (!object) {
         return RGN_ERROR;
     }
-    object->region.Offset(dx, dy);
+    object->region.Offset(Limit(dx), Limit(dy));
     return GetComplexity(object->region);
 }
 

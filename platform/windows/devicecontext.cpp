@@ -1,6 +1,5 @@
 // Device contexts: their making and end, what is selected in them, and their saved states.
-#include "devicecontext.h"
-
+#include "drawing.h"
 #include "stockobjects.h"
 
 using namespace Gdi;
@@ -174,7 +173,7 @@ BOOL OffsetViewportOrgEx(HDC dc, int dx, int dy, LPPOINT previous) {
     if (previous) {
         *previous = origin;
     }
-    origin = {origin.x + dx, origin.y + dy};
+    origin = {Limit(int64_t(origin.x) + dx), Limit(int64_t(origin.y) + dy)};
     return TRUE;
 }
 
