@@ -218,3 +218,22 @@ TEST(Text, IsAlignedAndClippedInItsRectangle) {
         EXPECT_EQ(120, clip.right);
     }
 }
+
+TEST(Text, FindsTheFacesOfAddedFiles) {
+    const char* file = "Z:\\usr\\share\\fonts\\truetype\\dejavu\\DejaVuSansMono-Bold.ttf";
+    const TestBitmap bitmap(1, 1);
+    const auto isFound = [&] {
+        const SelectedFont font(bitmap.dc, "dejavu sans mono bold", -100);
+        return Measure(bitmap.dc, "i").cx == Measure(bitmap.dc, "W").cx;
+    };
+    EXPECT_FALSE(isFound());
+    EXPECT_EQ(1, AddFontResourceExA(file, FR_PRIVATE, nullptr));
+    EXPECT_EQ(1, AddFontResourceExA(file, FR_PRIVATE, nullptr));
+    EXPECT_TRUE(isFound());
+    EXPECT_TRUE(RemoveFontResourceExA(file, FR_PRIVATE, nullptr));
+    EXPECT_TRUE(isFound()) << "it was added twice";
+    EXPECT_TRUE(RemoveFontResourceExA(file, FR_PRIVATE, nullptr));
+    EXPECT_FALSE(isFound());
+    EXPECT_FALSE(RemoveFontResourceExA(file, FR_PRIVATE, nullptr));
+    EXPECT_EQ(0, AddFontResourceExA("Z:\\no\\such\\font.ttf", FR_PRIVATE, nullptr));
+}
