@@ -40,12 +40,30 @@ int GetFormat(HWND window) {
     return found == windows.formats.end() ? 0 : found->second;
 }
 
-// Stays for the whole process; without a display when there is no driver.
+// Mesa's own renderer, whatever hardware there is: 3-D views then look the same everywhere.
+EGLDisplay OpenDisplay() {
+    const auto queryDevices =
+        reinterpret_cast<PFNEGLQUERYDEVICESEXTPROC>(eglGetProcAddress("eglQueryDevicesEXT"));
+    const auto queryString =
+        reinterpret_cast<PFNEGLQUERYDEVICESTRINGEXTPROC>(eglGetProcAddress("eglQueryDeviceStringEXT"));
+    EGLDeviceEXT devices[16];
+    EGLint count = 0;
+    if (!queryDevices || !queryString || !queryDevices(16, devices, &count)) {
+        return EGL_NO_DISPLAY;
+    }
+    for (int i = 0; i < count; ++i) {
+        const char* extensions = queryString(devices[i], EGL_EXTENSIONS);
+        if (extensions && std::strstr(extensions, "EGL_MESA_device_software")) {
+            const EGLDisplay display = eglGetPlatformDisplay(EGL_PLATFORM_DEVICE_EXT, devices[i], nullptr);
+            return eglInitialize(display, nullptr, nullptr) ? display : EGL_NO_DISPLAY;
+        }
+    }
+    return EGL_NO_DISPLAY;
+}
+
+// Stays for the whole process.
 EGLDisplay GetDisplay() {
-    static const EGLDisplay display = [] {
-        const EGLDisplay opened = eglGetPlatformDisplay(EGL_PLATFORM_SURFACELESS_MESA, nullptr, nullptr);
-        return opened != EGL_NO_DISPLAY && eglInitialize(opened, nullptr, nullptr) ? opened : EGL_NO_DISPLAY;
-    }();
+    static const EGLDisplay display = OpenDisplay();
     return display;
 }
 
