@@ -159,6 +159,8 @@ TEST_F(ParamControl, WorksWithoutAParameter) {
     gainLog.WatchObject(gain);
     control.Connect(gain);
     control.SetPosition(0.5f);
-    control.EndCapture();
+    control.Connect(nullptr);
     EXPECT_EQ(gainLog.Take(), "begin value end");
+    EXPECT_EQ(control.GetValue(), 0);
+    control.EndCapture();
 }

@@ -48,7 +48,8 @@ TEST_F(TextControls, ShowTheParameterInTheWidgetsForm) {
     CParamTextViewer whole(&slope);
     whole.GetFormatter().SetTextTemplate("{value}");
     EXPECT_STREQ(whole.GetValue(), "4");
-    EXPECT_STREQ(CParamTextViewer(nullptr).GetValue(), "");
+    whole.Connect(nullptr);
+    EXPECT_STREQ(whole.GetValue(), "");
 }
 
 TEST_F(TextControls, ReadWhatIsTyped) {

@@ -13,12 +13,12 @@ CParamControl::~CParamControl() {
     LeaveParam(); // the widget isn't told of the end of a gesture that is cut off here, but the parameter is
 }
 
-void CParamControl::Connect(Objects::ICaptureParam& param) {
+void CParamControl::Connect(Objects::ICaptureParam* param) {
     // Steps are set up anew for the new parameter.
     const bool wasFine = fineMode_;
     SetFineMode(false);
     // Value dialogs ask for the parameter when they hear that it was replaced.
-    param_ = &param;
+    param_ = param;
     ConnectParam(param_);
     SetFineMode(wasFine);
     paramGesture_.SetTarget(param_);

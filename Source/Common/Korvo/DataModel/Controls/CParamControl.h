@@ -21,7 +21,8 @@ public:
     ~CParamControl() override;
 
     // A drag under way moves along: it ends at the previous parameter and begins at the new one.
-    void Connect(Objects::ICaptureParam& param) override;
+    void Connect(Objects::ICaptureParam& param) override { Connect(&param); }
+    void Connect(Objects::ICaptureParam* param); // null: to none
 
     Objects::ICaptureParam* GetParam() const override { return param_; }
     void SetPosition(float position) override;

@@ -9,8 +9,8 @@ CParamTextControl::CParamTextControl(Objects::ICaptureParam* param)
 
 CParamTextControl::~CParamTextControl() { LeaveParam(); }
 
-void CParamTextControl::Connect(Objects::ICaptureParam& param) {
-    param_ = &param;
+void CParamTextControl::Connect(Objects::ICaptureParam* param) {
+    param_ = param;
     ConnectParam(param_);
     gesture_.SetTarget(param_);
 }

@@ -13,7 +13,8 @@ public:
     explicit CParamTextControl(Objects::ICaptureParam* param); // null: writes do nothing
     ~CParamTextControl() override;
 
-    void Connect(Objects::ICaptureParam& param) override;
+    void Connect(Objects::ICaptureParam& param) override { Connect(&param); }
+    void Connect(Objects::ICaptureParam* param); // null: to none
     Objects::ICaptureParam* GetParam() const override { return param_; }
 
     // Takes what the user typed (see ReadParamText) and shows what the parameter made of it. A text that it

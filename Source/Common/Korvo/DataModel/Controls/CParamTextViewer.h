@@ -10,6 +10,7 @@ class CParamTextViewer : public CBaseParamTextViewer,
 public:
     explicit CParamTextViewer(Objects::IConstCaptureParam* param) : CBaseParamTextViewer(param) {}
     void Connect(Objects::IConstCaptureParam& param) override { ConnectParam(&param); }
+    void Connect(Objects::IConstCaptureParam* param) { ConnectParam(param); } // null: to none
 };
 
 } // namespace Korvo::DataModel::Controls

@@ -9,6 +9,7 @@ class CParamViewer : public CBaseParamViewer, public virtual Core::TIConnect<Obj
 public:
     explicit CParamViewer(Objects::IConstCaptureParam* param) : CBaseParamViewer(param) {}
     void Connect(Objects::IConstCaptureParam& param) override { ConnectParam(&param); }
+    void Connect(Objects::IConstCaptureParam* param) { ConnectParam(param); } // null: to none
 };
 
 } // namespace Korvo::DataModel::Controls

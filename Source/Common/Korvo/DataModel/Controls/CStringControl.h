@@ -13,8 +13,9 @@ public:
     explicit CStringControl(Objects::ICaptureString* string) // null: writes do nothing
         : CBaseStringViewer(string), string_(string), stringGesture_(string) {}
 
-    void Connect(Objects::ICaptureString& string) override {
-        string_ = &string;
+    void Connect(Objects::ICaptureString& string) override { Connect(&string); }
+    void Connect(Objects::ICaptureString* string) { // null: to none
+        string_ = string;
         ConnectString(string_);
         stringGesture_.SetTarget(string_);
     }

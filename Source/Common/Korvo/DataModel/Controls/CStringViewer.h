@@ -9,6 +9,7 @@ class CStringViewer : public CBaseStringViewer, public virtual Core::TIConnect<O
 public:
     explicit CStringViewer(Objects::IConstCaptureString* string) : CBaseStringViewer(string) {}
     void Connect(Objects::IConstCaptureString& string) override { ConnectString(&string); }
+    void Connect(Objects::IConstCaptureString* string) { ConnectString(string); } // null: to none
 };
 
 } // namespace Korvo::DataModel::Controls
