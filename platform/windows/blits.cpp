@@ -140,8 +140,63 @@ private:
     int summed_ = -1;
 };
 
-// Calls `combine(target, source, count)` for every stretch of the target that may be drawn on and has a
-// source.
+// Where pixels go: `combine(target, source, count)` brings each stretch of a row together.
+template <class Combine>
+struct Target {
+    DeviceContext& context;
+    const Combine& combine;
+
+    // Device coordinates.
+    void CombineRow(int x, int y, int count, const uint32_t* words) {
+        const auto surface = context.GetSurface();
+        ChangePixels(*surface.pixels, x + surface.origin.x, y + surface.origin.y, count,
+                     [&](uint32_t* changed, int done, int size) { combine(changed, words + done, size); });
+    }
+};
+
+// `area` is the whole target in device coordinates, `source` the part of the pixels that fills it.
+template <class Combine>
+void TransferScaled(Target<Combine> target, const RECT& area, const Pixels& pixels, const Placement& source) {
+    ForEachPart(target.context, area, [&](const RECT& part) {
+        const RECT wanted = {part.left - area.left, part.top - area.top, part.right - area.left,
+                             part.bottom - area.top};
+        ScaledRows rows(pixels, source, area.right - area.left, area.bottom - area.top, wanted,
+                        target.context.state.stretchMode == HALFTONE);
+        int left = 0, right = wanted.right - wanted.left;
+        while (left < right && !rows.HasColumn(left)) {
+            ++left;
+        }
+        while (left < right && !rows.HasColumn(right - 1)) {
+            --right;
+        }
+        for (int y = wanted.top; y < wanted.bottom; ++y) {
+            if (const uint32_t* words = left < right ? rows.GetRow(y) : nullptr) {
+                target.CombineRow(part.left + left, y + area.top, right - left, words + left);
+            }
+        }
+    });
+}
+
+// The pixel (0, 0) goes to `corner`, in device coordinates; only those in `area` are taken.
+template <class Combine>
+void TransferUnscaled(Target<Combine> target, const RECT& area, const Pixels& pixels, POINT corner) {
+    std::vector<uint32_t> converted;
+    ForEachPart(target.context, area, [&](const RECT& part) {
+        const int count = part.right - part.left;
+        for (int y = part.top; y < part.bottom; ++y) {
+            const uint32_t* words;
+            if (pixels.depth == 32) {
+                words = pixels.GetWords(part.left - corner.x, y - corner.y);
+            } else {
+                converted.resize(static_cast<size_t>(count));
+                ReadPixels(pixels, part.left - corner.x, y - corner.y, count, converted.data());
+                words = converted.data();
+            }
+            target.CombineRow(part.left, y, count, words);
+        }
+    });
+}
+
 template <class Combine>
 void Transfer(DeviceContext& to, const Placement& target, DeviceContext& from, const Placement& source,
               const Combine& combine) {
@@ -149,74 +204,38 @@ void Transfer(DeviceContext& to, const Placement& target, DeviceContext& from, c
     if (isSourceEmpty || target.width <= 0 || target.height <= 0 || source.width <= 0 || source.height <= 0) {
         return;
     }
-    const auto targetSurface = to.GetSurface();
-    const auto sourceSurface = from.GetSurface();
     const RECT area = GetDeviceRectangle(to.state, target.x, target.y, int64_t(target.x) + target.width,
                                          int64_t(target.y) + target.height);
-    // In pixels of the source's surface.
-    const Placement origin = {Limit(int64_t(source.x) + from.state.origin.x + sourceSurface.origin.x),
-                              Limit(int64_t(source.y) + from.state.origin.y + sourceSurface.origin.y),
-                              source.width, source.height};
-    const auto combineRow = [&](int x, int y, int count, const uint32_t* words) {
-        ChangePixels(*targetSurface.pixels, x + targetSurface.origin.x, y + targetSurface.origin.y, count,
-                     [&](uint32_t* changed, int done, int size) { combine(changed, words + done, size); });
-    };
-
+    const auto surface = from.GetSurface();
+    const Pixels& pixels = *surface.pixels;
+    const int x = Limit(int64_t(source.x) + from.state.origin.x + surface.origin.x);
+    const int y = Limit(int64_t(source.y) + from.state.origin.y + surface.origin.y);
     if (source.width != target.width || source.height != target.height) {
-        ForEachPart(to, area, [&](const RECT& part) {
-            const RECT wanted = {part.left - area.left, part.top - area.top, part.right - area.left,
-                                 part.bottom - area.top};
-            ScaledRows rows(*sourceSurface.pixels, origin, target.width, target.height, wanted,
-                            to.state.stretchMode == HALFTONE);
-            int left = 0, right = wanted.right - wanted.left;
-            while (left < right && !rows.HasColumn(left)) {
-                ++left;
-            }
-            while (left < right && !rows.HasColumn(right - 1)) {
-                --right;
-            }
-            for (int y = wanted.top; y < wanted.bottom; ++y) {
-                if (const uint32_t* words = left < right ? rows.GetRow(y) : nullptr) {
-                    combineRow(part.left + left, y + area.top, right - left, words + left);
-                }
-            }
-        });
+        TransferScaled(Target<Combine>{to, combine}, area, pixels, {x, y, source.width, source.height});
         return;
     }
-
-    // The part of the target that has a source.
-    const int dx = area.left - origin.x, dy = area.top - origin.y;
+    const POINT corner = {area.left - x, area.top - y};
     const RECT covered =
-        Intersect(area, {dx, dy, dx + sourceSurface.pixels->width, dy + sourceSurface.pixels->height});
-    // A bitmap that is copied onto itself must be read before it is written.
-    const bool isSame = targetSurface.pixels->top == sourceSurface.pixels->top;
-    std::vector<uint32_t> copy;
-    const size_t width = static_cast<size_t>(std::max(covered.right - covered.left, 0));
-    if (isSame && !IsEmpty(covered)) {
-        copy.resize(width * static_cast<size_t>(covered.bottom - covered.top));
-        for (int y = covered.top; y < covered.bottom; ++y) {
-            ReadPixels(*sourceSurface.pixels, covered.left - dx, y - dy, static_cast<int>(width),
-                       &copy[static_cast<size_t>(y - covered.top) * width]);
-        }
+        Intersect(area, {corner.x, corner.y, corner.x + pixels.width, corner.y + pixels.height});
+    if (IsEmpty(covered)) {
+        return;
     }
-    std::vector<uint32_t> converted;
-    ForEachPart(to, covered, [&](const RECT& part) {
-        const int count = part.right - part.left;
-        for (int y = part.top; y < part.bottom; ++y) {
-            const uint32_t* words;
-            if (isSame) {
-                words = &copy[static_cast<size_t>(y - covered.top) * width +
-                              static_cast<size_t>(part.left - covered.left)];
-            } else if (sourceSurface.pixels->depth == 32) {
-                words = sourceSurface.pixels->GetWords(part.left - dx, y - dy);
-            } else {
-                converted.resize(static_cast<size_t>(count));
-                ReadPixels(*sourceSurface.pixels, part.left - dx, y - dy, count, converted.data());
-                words = converted.data();
-            }
-            combineRow(part.left, y, count, words);
-        }
-    });
+    if (pixels.top != to.GetSurface().pixels->top) {
+        TransferUnscaled(Target<Combine>{to, combine}, covered, pixels, corner);
+        return;
+    }
+    // What is copied onto itself must be read before it is written.
+    const int width = covered.right - covered.left, height = covered.bottom - covered.top;
+    std::vector<uint32_t> words(static_cast<size_t>(width) * static_cast<size_t>(height));
+    Pixels copy;
+    copy.top = reinterpret_cast<BYTE*>(words.data());
+    copy.stride = ptrdiff_t(width) * 4;
+    copy.depth = 32;
+    for (int row = 0; row < height; ++row) {
+        ReadPixels(pixels, covered.left - corner.x, covered.top - corner.y + row, width,
+                   copy.GetWords(0, row));
+    }
+    TransferUnscaled(Target<Combine>{to, combine}, covered, copy, {covered.left, covered.top});
 }
 
 void Copy(uint32_t* target, const uint32_t* source, int count) { std::copy_n(source, count, target); }

@@ -3,6 +3,7 @@
 #include "freetype.h"
 #include "typeface.h"
 
+#include <array>
 #include <cmath>
 #include <cstring>
 #include <string>
@@ -92,28 +93,31 @@ private:
 
     void DrawCoverage(const Coverage& coverage, int x, int y, uint32_t colour) {
         const int left = x + coverage.left, top = y - coverage.top;
-        ForEachPart(
-            context_, {left, top, left + coverage.width, top + coverage.height}, [&](const RECT& part) {
-                for (int row = part.top; row < part.bottom; ++row) {
-                    const BYTE* strengths =
-                        &coverage
-                             .values[static_cast<size_t>((row - top) * coverage.width + part.left - left)];
-                    ChangePixels(*surface_.pixels, part.left + surface_.origin.x, row + surface_.origin.y,
-                                 part.right - part.left, [&](uint32_t* words, int done, int count) {
-                                     for (int i = 0; i < count; ++i) {
-                                         if (const uint32_t strength = strengths[done + i]) {
-                                             words[i] = Mix(words[i], colour, strength);
-                                         }
-                                     }
-                                 });
-                }
-            });
+        const RECT area = {left, top, left + coverage.width, top + coverage.height};
+        ForEachPart(context_, area, [&](const RECT& part) {
+            for (int row = part.top; row < part.bottom; ++row) {
+                const int first = (row - top) * coverage.width + part.left - left;
+                CoverRow(part.left, row, part.right - part.left, &coverage.values[static_cast<size_t>(first)],
+                         colour);
+            }
+        });
+    }
+
+    void CoverRow(int x, int y, int width, const BYTE* strengths, uint32_t colour) {
+        ChangePixels(*surface_.pixels, x + surface_.origin.x, y + surface_.origin.y, width,
+                     [=](uint32_t* words, int done, int count) {
+                         for (int i = 0; i < count; ++i) {
+                             if (const uint32_t strength = strengths[done + i]) {
+                                 words[i] = Mix(words[i], colour, strength);
+                             }
+                         }
+                     });
     }
 
     // A box along the text, for backgrounds and strokes.
     void FillBox(int begin, int end, int top, int bottom, uint32_t colour) {
-        const Place corners[] = {GetPlace(begin, top), GetPlace(end, top), GetPlace(end, bottom),
-                                 GetPlace(begin, bottom)};
+        const std::array<Place, 4> corners = {GetPlace(begin, top), GetPlace(end, top), GetPlace(end, bottom),
+                                              GetPlace(begin, bottom)};
         RECT bounds = {LONG(LIMIT), LONG(LIMIT), -LONG(LIMIT), -LONG(LIMIT)};
         for (const Place& corner : corners) {
             bounds.left = std::min(bounds.left, static_cast<LONG>(std::floor(corner.x)));
@@ -121,11 +125,14 @@ private:
             bounds.right = std::max(bounds.right, static_cast<LONG>(std::ceil(corner.x)));
             bounds.bottom = std::max(bounds.bottom, static_cast<LONG>(std::ceil(corner.y)));
         }
-        if (!typeface_.IsTilted()) {
+        if (typeface_.IsTilted()) {
+            FillTilted(corners, Intersect(bounds, context_.GetDrawable().GetBounds()), colour);
+        } else {
             Fill(context_, bounds, colour);
-            return;
         }
-        bounds = Intersect(bounds, context_.GetDrawable().GetBounds());
+    }
+
+    void FillTilted(const std::array<Place, 4>& corners, const RECT& bounds, uint32_t colour) {
         if (IsEmpty(bounds)) {
             return;
         }
@@ -133,14 +140,16 @@ private:
         coverage.width = bounds.right - bounds.left;
         coverage.height = bounds.bottom - bounds.top;
         coverage.values.resize(static_cast<size_t>(coverage.width) * static_cast<size_t>(coverage.height));
+
+        // In 64ths of a pixel, upwards from the lower left corner.
         FT_Vector points[4];
-        for (int i = 0; i < 4; ++i) {
+        for (size_t i = 0; i < 4; ++i) {
             points[i] = {std::lround((corners[i].x - bounds.left) * 64),
                          std::lround((bounds.bottom - corners[i].y) * 64)};
         }
         char tags[] = {FT_CURVE_TAG_ON, FT_CURVE_TAG_ON, FT_CURVE_TAG_ON, FT_CURVE_TAG_ON};
         short contourEnds[] = {3};
-        const FT_Outline outline = {1, 4, points, tags, contourEnds, 0};
+        FT_Outline outline = {1, 4, points, tags, contourEnds, 0};
         FT_Bitmap bitmap = {};
         bitmap.rows = static_cast<unsigned>(coverage.height);
         bitmap.width = static_cast<unsigned>(coverage.width);
@@ -151,7 +160,7 @@ private:
         {
             FreeType& freeType = GetFreeType();
             const std::lock_guard lock(freeType.lock);
-            FT_Outline_Get_Bitmap(freeType.library, const_cast<FT_Outline*>(&outline), &bitmap);
+            FT_Outline_Get_Bitmap(freeType.library, &outline, &bitmap);
         }
         DrawCoverage(coverage, bounds.left, bounds.top, colour);
     }

@@ -128,9 +128,13 @@ void Typeface::Measure(const LOGFONTA& description) {
         strikeOutSize = table->yStrikeoutSize;
     }
 
+    if (above + below <= 0) {
+        above = units; // a broken file
+    }
+
     const int64_t asked = description.lfHeight ? int64_t(description.lfHeight) : DEFAULT_HEIGHT;
     const int height = static_cast<int>(std::min<int64_t>(std::abs(asked), LARGEST));
-    const int size = asked < 0 ? height : std::max(1, Round(height * units / (above + below)));
+    const int size = asked < 0 ? height : std::clamp(Round(height * units / (above + below)), 1, LARGEST);
     const int width =
         description.lfWidth
             ? std::clamp<int>(Round(std::abs(double(description.lfWidth)) * units / averageWidth), 1, LARGEST)
