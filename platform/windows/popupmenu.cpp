@@ -323,8 +323,8 @@ void PopupMenus::Step(int direction) {
     Highlight(levels_.size() - 1, count ? item : -1);
     if (count) {
         const RECT view = GetView(level);
-        const int above = level.scroll - level.tops[item];
-        const int below = level.tops[item + 1] - level.scroll - GetHeight(view);
+        const int above = level.scroll + EDGE - level.tops[item];
+        const int below = level.tops[item + 1] + EDGE - level.scroll - GetHeight(view);
         Scroll(level, above > 0 ? -above : std::max(below, 0));
     }
 }
@@ -371,12 +371,18 @@ RECT PopupMenus::GetView(const Level& level) const {
     return client;
 }
 
+bool PopupMenus::HasMoreBelow(const Level& level) const {
+    return level.tops.back() - level.scroll > GetHeight(GetView(level));
+}
+
 int PopupMenus::FindItem(const Level& level, POINT point) const {
     ScreenToClient(level.window, &point);
-    const RECT view = GetView(level);
+    RECT view = GetView(level);
     const int y = point.y - view.top + level.scroll;
     const auto next = std::upper_bound(level.tops.begin(), level.tops.end(), y);
     const int item = static_cast<int>(next - level.tops.begin()) - 1;
+    view.top += level.scroll > 0 ? EDGE : 0;
+    view.bottom -= HasMoreBelow(level) ? EDGE : 0;
     const bool isItem = PtInRect(&view, point) && item >= 0 && next != level.tops.end();
     return isItem && !IsSeparator(level.items[item]) ? item : -1;
 }
@@ -424,7 +430,7 @@ void PopupMenus::Draw(const Level& level, HDC dc) const {
         Fill(dc, {client.left, client.top, client.right, client.top + EDGE}, COLOR_MENU);
         DrawArrow(dc, {centre, client.top + EDGE / 2 - 2}, 0, -1, GetSysColor(COLOR_MENUTEXT));
     }
-    if (level.tops.back() - level.scroll > GetHeight(view)) {
+    if (HasMoreBelow(level)) {
         Fill(dc, {client.left, client.bottom - EDGE, client.right, client.bottom}, COLOR_MENU);
         DrawArrow(dc, {centre, client.bottom - EDGE / 2 + 1}, 0, 1, GetSysColor(COLOR_MENUTEXT));
     }

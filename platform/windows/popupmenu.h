@@ -47,6 +47,7 @@ private:
     void Scroll(Level& level, int distance);
     void ScrollAtEdge();
     int FindItem(const Level& level, POINT point) const;
+    bool HasMoreBelow(const Level& level) const;
     RECT GetView(const Level& level) const; // the items' part of the window
 
     void Draw(const Level& level, HDC dc) const;

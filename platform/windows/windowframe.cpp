@@ -258,8 +258,8 @@ void Windowing::DrawFrame(HWND window, HDC dc) {
     if (const int border = GetBorder(frame.style)) {
         const COLORREF band = GetSysColor(frame.isActive ? COLOR_ACTIVECAPTION : COLOR_INACTIVECAPTION);
         if (HasCaption(frame.style)) {
-            Outline(dc, inner, border, band);
-            Fill(dc, GetCaptionPlace(frame), band);
+            Outline(dc, inner, border, GetSysColor(COLOR_BTNFACE));
+            Fill(dc, {0, 0, inner.right, GetCaptionPlace(frame).bottom}, band);
             DrawCaption(dc, frame);
         }
         Outline(dc, inner, THIN_BORDER,

@@ -149,6 +149,7 @@ struct DesktopState {
     HWND focus = nullptr;
     HWND capture = nullptr;
     HCURSOR cursor = nullptr;
+    std::string clipboard;
 
     // The pointer as the input from outside last put it.
     bool isPointerKnown = false;

@@ -688,16 +688,6 @@ WINDOWS_API HANDLE LoadImageA(HINSTANCE instance, LPCSTR path, UINT kind, int wi
 // Returns the button that was chosen.
 WINDOWS_API int MessageBoxA(HWND owner, LPCSTR text, LPCSTR caption, UINT type);
 
-// --- Clipboard ---
-
-#define CF_TEXT 1u
-WINDOWS_API BOOL OpenClipboard(HWND window);
-WINDOWS_API BOOL CloseClipboard();
-WINDOWS_API BOOL EmptyClipboard();
-// The clipboard takes over memory from GlobalAlloc, which holds a text with its closing 0.
-WINDOWS_API HANDLE SetClipboardData(UINT format, HANDLE memory);
-WINDOWS_API HANDLE GetClipboardData(UINT format);
-
 // --- Standard controls: styles, messages and notifications ---
 
 #define BS_PUSHBUTTON 0x0000u

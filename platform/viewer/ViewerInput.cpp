@@ -1,0 +1,176 @@
+#include "ViewerInput.h"
+
+#include "desktop.h"
+
+#include <iconv.h>
+
+#include <cstring>
+#include <string>
+
+namespace {
+
+int GetVirtualKey(SDL_Keycode key) {
+    if ((key >= SDLK_a && key <= SDLK_z) || (key >= SDLK_0 && key <= SDLK_9)) {
+        return key >= SDLK_a ? key - SDLK_a + 'A' : key;
+    }
+    if (key >= SDLK_F1 && key <= SDLK_F12) {
+        return VK_F1 + (key - SDLK_F1);
+    }
+    switch (key) {
+    case SDLK_RETURN:
+    case SDLK_KP_ENTER:
+        return VK_RETURN;
+    case SDLK_SPACE:
+        return VK_SPACE;
+    case SDLK_TAB:
+        return VK_TAB;
+    case SDLK_ESCAPE:
+        return VK_ESCAPE;
+    case SDLK_BACKSPACE:
+        return VK_BACK;
+    case SDLK_DELETE:
+        return VK_DELETE;
+    case SDLK_INSERT:
+        return VK_INSERT;
+    case SDLK_HOME:
+        return VK_HOME;
+    case SDLK_END:
+        return VK_END;
+    case SDLK_PAGEUP:
+        return VK_PRIOR;
+    case SDLK_PAGEDOWN:
+        return VK_NEXT;
+    case SDLK_LEFT:
+        return VK_LEFT;
+    case SDLK_RIGHT:
+        return VK_RIGHT;
+    case SDLK_UP:
+        return VK_UP;
+    case SDLK_DOWN:
+        return VK_DOWN;
+    case SDLK_LSHIFT:
+        return VK_LSHIFT;
+    case SDLK_RSHIFT:
+        return VK_RSHIFT;
+    case SDLK_LCTRL:
+        return VK_LCONTROL;
+    case SDLK_RCTRL:
+        return VK_RCONTROL;
+    case SDLK_LALT:
+        return VK_LMENU;
+    default:
+        return 0;
+    }
+}
+
+std::string ToWindows1252(const char* text) {
+    std::string from = text, result(from.size(), 0);
+    const iconv_t converter = iconv_open("WINDOWS-1252//IGNORE", "UTF-8");
+    char *source = &from[0], *target = &result[0];
+    size_t left = from.size(), room = result.size();
+    iconv(converter, &source, &left, &target, &room);
+    iconv_close(converter);
+    result.resize(result.size() - room);
+    return result;
+}
+
+// What a key types comes as an event of its own, right after the key's. Together they are one key on the
+// desktop.
+std::string TakeTextOfKey() {
+    SDL_Event next;
+    SDL_PumpEvents();
+    if (SDL_PeepEvents(&next, 1, SDL_PEEKEVENT, SDL_FIRSTEVENT, SDL_LASTEVENT) != 1 ||
+        next.type != SDL_TEXTINPUT) {
+        return "";
+    }
+    SDL_PeepEvents(&next, 1, SDL_GETEVENT, SDL_TEXTINPUT, SDL_TEXTINPUT);
+    return ToWindows1252(next.text.text);
+}
+
+void PassButton(const SDL_MouseButtonEvent& event) {
+    const Desktop::Button button = event.button == SDL_BUTTON_RIGHT    ? Desktop::Button::Right
+                                   : event.button == SDL_BUTTON_MIDDLE ? Desktop::Button::Middle
+                                                                       : Desktop::Button::Left;
+    if (event.button > SDL_BUTTON_RIGHT) {
+        return;
+    }
+    Desktop::MoveMouse(event.x, event.y);
+    if (event.type == SDL_MOUSEBUTTONDOWN) {
+        Desktop::PressButton(button);
+    } else {
+        Desktop::ReleaseButton(button);
+    }
+}
+
+} // namespace
+
+void ViewerInput::PassOn(const SDL_Event& event) {
+    switch (event.type) {
+    case SDL_MOUSEMOTION:
+        Desktop::MoveMouse(event.motion.x, event.motion.y);
+        break;
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+        // A drag goes on when the pointer leaves the viewer.
+        SDL_CaptureMouse(event.type == SDL_MOUSEBUTTONDOWN ? SDL_TRUE : SDL_FALSE);
+        PassButton(event.button);
+        break;
+    case SDL_MOUSEWHEEL:
+        Desktop::TurnWheel(event.wheel.y * WHEEL_DELTA);
+        break;
+    case SDL_KEYDOWN: {
+        const int key = GetVirtualKey(event.key.keysym.sym);
+        const std::string text = TakeTextOfKey();
+        if (key || !text.empty()) {
+            Desktop::PressKey(key, text.empty() ? 0 : text[0]);
+        }
+        break;
+    }
+    case SDL_KEYUP:
+        if (const int key = GetVirtualKey(event.key.keysym.sym)) {
+            Desktop::ReleaseKey(key);
+        }
+        break;
+    case SDL_TEXTINPUT:
+        Desktop::Type(ToWindows1252(event.text.text).c_str());
+        break;
+    case SDL_WINDOWEVENT:
+        if (event.window.event == SDL_WINDOWEVENT_LEAVE) {
+            Desktop::MoveMouse(-1, -1);
+        } else if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
+            Desktop::SetScreenSize(event.window.data1, event.window.data2);
+        }
+        break;
+    default:
+        break;
+    }
+}
+
+SDL_SystemCursor ViewerInput::GetSystemCursor(int number) {
+    switch (number) {
+    case 32513:
+        return SDL_SYSTEM_CURSOR_IBEAM;
+    case 32514:
+        return SDL_SYSTEM_CURSOR_WAIT;
+    case 32515:
+        return SDL_SYSTEM_CURSOR_CROSSHAIR;
+    case 32642:
+        return SDL_SYSTEM_CURSOR_SIZENWSE;
+    case 32643:
+        return SDL_SYSTEM_CURSOR_SIZENESW;
+    case 32644:
+        return SDL_SYSTEM_CURSOR_SIZEWE;
+    case 32645:
+        return SDL_SYSTEM_CURSOR_SIZENS;
+    case 32646:
+        return SDL_SYSTEM_CURSOR_SIZEALL;
+    case 32648:
+        return SDL_SYSTEM_CURSOR_NO;
+    case 32649:
+        return SDL_SYSTEM_CURSOR_HAND;
+    case 32650:
+        return SDL_SYSTEM_CURSOR_WAITARROW;
+    default:
+        return SDL_SYSTEM_CURSOR_ARROW;
+    }
+}

@@ -1,0 +1,119 @@
+// Message boxes, file dialogs and documents: answers given before, and what becomes of the questions.
+#include "nativefile.h"
+#include "windowtesting.h"
+
+#include <commdlg.h>
+#include <shellapi.h>
+#include <shlobj.h>
+
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <cstring>
+#include <filesystem>
+#include <fstream>
+
+namespace {
+
+class Dialogs : public testing::Test {
+protected:
+    Dialogs() {
+        char pattern[] = "/tmp/dialogsXXXXXX";
+        folder = mkdtemp(pattern);
+        std::ofstream(folder / "there.preset") << "content";
+        Desktop::TakeDialogRecords();
+        Desktop::TakeOpenedDocuments();
+    }
+    ~Dialogs() override { std::filesystem::remove_all(folder); }
+
+    std::string ToWindows(const std::string& name) { return NativeFile::GetWindowsPath(folder / name); }
+
+    TestClass tested;
+    HWND owner = tested.Create("owner", POPUP, {0, 0, 400, 400});
+    std::filesystem::path folder;
+};
+
+} // namespace
+
+TEST_F(Dialogs, MessageBoxesTakeAnswers) {
+    Desktop::AnswerMessageBox(IDYES);
+    EXPECT_EQ(IDYES, MessageBoxA(owner, "Sure?", "Question", MB_YESNO | MB_ICONQUESTION));
+    // Without one, and with nobody there, the answer is the one that changes nothing.
+    const size_t handles = Desktop::CountHandles();
+    struct Case {
+        UINT type;
+        int expected;
+    };
+    for (const Case& box : {Case{MB_OK, IDOK}, Case{MB_OKCANCEL, IDCANCEL}, Case{MB_YESNO, IDNO},
+                            Case{MB_YESNOCANCEL, IDCANCEL}}) {
+        EXPECT_EQ(box.expected, MessageBoxA(owner, "Text", nullptr, box.type));
+    }
+    // What a person does is waited for.
+    Desktop::PressKey(VK_TAB);
+    Desktop::PressKey(VK_RETURN);
+    EXPECT_EQ(IDNO, MessageBoxA(owner, "Text", "", MB_YESNOCANCEL | MB_ICONWARNING));
+    EXPECT_EQ(handles, Desktop::CountHandles());
+    EXPECT_TRUE(IsWindowEnabled(owner));
+    EXPECT_EQ(owner, GetFocus());
+
+    const auto records = Desktop::TakeDialogRecords();
+    ASSERT_EQ(6u, records.size());
+    EXPECT_EQ(owner, records[0].owner);
+    EXPECT_EQ("Question", records[0].caption);
+    EXPECT_EQ("Sure?", records[0].text);
+    EXPECT_EQ(MB_YESNO | MB_ICONQUESTION, records[0].type);
+}
+
+TEST_F(Dialogs, FileDialogsCompleteAndCheckWhatWasChosen) {
+    const auto ask = [this](bool isSaving, const std::string& answer) {
+        char path[520] = "";
+        const std::string start = ToWindows("");
+        OPENFILENAMEA dialog = {};
+        dialog.hwndOwner = owner;
+        dialog.lpstrFilter = "Presets Files (*.preset)\0*.preset\0";
+        dialog.nFilterIndex = 1;
+        dialog.lpstrFile = path;
+        dialog.nMaxFile = sizeof(path);
+        dialog.lpstrInitialDir = start.c_str();
+        dialog.lpstrDefExt = "preset";
+        dialog.Flags = OFN_FILEMUSTEXIST | OFN_HIDEREADONLY;
+        Desktop::AnswerFileDialog(answer);
+        const BOOL isChosen = isSaving ? GetSaveFileNameA(&dialog) : GetOpenFileNameA(&dialog);
+        EXPECT_EQ(isChosen != FALSE, *path != 0);
+        return std::string(path);
+    };
+    EXPECT_EQ(ToWindows("there.preset"), ask(false, ToWindows("there")));
+    EXPECT_EQ(ToWindows("there.preset"), ask(false, "there.preset"));
+    EXPECT_EQ("", ask(false, ToWindows("missing.preset")));
+    EXPECT_EQ("", ask(false, ""));
+    // A new file can be saved although the caller asks for one that exists.
+    EXPECT_EQ(ToWindows("new.preset"), ask(true, ToWindows("new")));
+    EXPECT_EQ(ToWindows("new.txt"), ask(true, ToWindows("new.txt")));
+    EXPECT_EQ("", ask(true, ToWindows("")));
+    EXPECT_EQ(Desktop::DialogRecord::Kind::SaveFile, Desktop::TakeDialogRecords().back().kind);
+}
+
+TEST_F(Dialogs, DocumentsAreOnlyNotedWhenNobodyIsThere) {
+    EXPECT_GT(reinterpret_cast<INT_PTR>(
+                  ShellExecuteA(nullptr, "open", "http://localhost/", nullptr, nullptr, SW_SHOWNORMAL)),
+              32);
+    EXPECT_EQ(std::vector<std::string>{"http://localhost/"}, Desktop::TakeOpenedDocuments());
+}
+
+TEST_F(Dialogs, TheUsersFolderIsMadeWhenAsked) {
+    setenv("XDG_CONFIG_HOME", (folder / "config").c_str(), 1);
+    char path[MAX_PATH] = "x";
+    EXPECT_NE(S_OK, SHGetFolderPathA(nullptr, CSIDL_APPDATA, nullptr, SHGFP_TYPE_CURRENT, path));
+    EXPECT_STREQ("", path);
+    EXPECT_TRUE(SHGetSpecialFolderPathA(nullptr, path, CSIDL_APPDATA, TRUE));
+    EXPECT_EQ(ToWindows("config"), path);
+    unsetenv("XDG_CONFIG_HOME");
+
+    const std::string nested = ToWindows("a") + "\\b\\c";
+    EXPECT_EQ(ERROR_SUCCESS, SHCreateDirectoryExA(nullptr, nested.c_str(), nullptr));
+    EXPECT_TRUE(std::filesystem::is_directory(folder / "a/b/c"));
+    EXPECT_EQ(ERROR_ALREADY_EXISTS, SHCreateDirectoryExA(nullptr, nested.c_str(), nullptr));
+    EXPECT_EQ(ERROR_BAD_PATHNAME, SHCreateDirectoryExA(nullptr, "", nullptr));
+    EXPECT_EQ(ERROR_PATH_NOT_FOUND,
+              SHCreateDirectoryExA(nullptr, ToWindows("there.preset\\inside").c_str(), nullptr));
+}
