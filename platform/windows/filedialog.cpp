@@ -107,7 +107,8 @@ std::string GetStartFolder(const OPENFILENAMEA& dialog) {
 std::string Complete(const OPENFILENAMEA& dialog, const std::string& folder, const std::string& typed,
                      bool isSaving) {
     std::string path = IsAbsolute(typed) ? typed : Join(folder, typed);
-    const bool hasExtension = path.find('.', GetNameStart(path)) != std::string::npos;
+    const size_t name = GetNameStart(path);
+    const bool hasExtension = name == path.size() || path.find('.', name) != std::string::npos;
     if (dialog.lpstrDefExt && *dialog.lpstrDefExt && !hasExtension && (isSaving || !IsFile(path))) {
         path += std::string(".") + dialog.lpstrDefExt;
     }
