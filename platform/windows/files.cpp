@@ -2,9 +2,11 @@
 #include "nativefile.h"
 #include "winbase.h"
 
+#include <fcntl.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <atomic>
 #include <cerrno>
 #include <cstdlib>
 #include <cstring>
@@ -63,13 +65,19 @@ DWORD GetTempPathA(DWORD size, LPSTR path) {
 
 // `path` has room for MAX_PATH characters. The file is made, so that nobody else gets the same name.
 UINT GetTempFileNameA(LPCSTR folder, LPCSTR prefix, UINT, LPSTR path) {
-    std::string name = NativeFile::GetNativePath(folder) + "/" +
-                       std::string(prefix ? prefix : "").substr(0, 3) + "XXXXXX.tmp";
-    const int file = mkstemps(name.data(), 4);
+    static std::atomic<unsigned> counter{0};
+    const std::string start = std::string(folder) + "\\" + std::string(prefix ? prefix : "").substr(0, 3) +
+                              std::to_string(getpid()) + "-";
+    std::string name;
+    int file;
+    do {
+        name = start + std::to_string(++counter) + ".tmp";
+        file = open(NativeFile::GetNativePath(name.c_str()).c_str(), O_CREAT | O_EXCL | O_WRONLY, 0666);
+    } while (file < 0 && errno == EEXIST);
     if (!Answer(file >= 0)) return 0;
     close(file);
-    if (CopyText(NativeFile::GetWindowsPath(name), path, MAX_PATH) < MAX_PATH) return 1;
-    unlink(name.c_str());
+    if (CopyText(name, path, MAX_PATH) < MAX_PATH) return counter;
+    DeleteFileA(name.c_str());
     return 0;
 }
 

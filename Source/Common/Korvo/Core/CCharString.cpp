@@ -205,8 +205,9 @@ bool CCharString::ToDouble(double& value) const {
     const auto result = std::from_chars(text, text + std::strlen(text), value);
     if (result.ec == std::errc::result_out_of_range) {
         // Too large or too small; the C library tells which, and needs no decimal point to do so.
-        value = std::strtod(text, nullptr);
-        return std::isfinite(value);
+        const double limit = std::strtod(text, nullptr);
+        if (std::isfinite(limit)) value = limit;
+        return std::isfinite(limit);
     }
     return result.ec == std::errc();
 }

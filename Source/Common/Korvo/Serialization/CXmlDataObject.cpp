@@ -1,0 +1,145 @@
+#include "Korvo/Serialization/CXmlDataObject.h"
+
+#include "Korvo/Serialization/XmlScan.h"
+
+#include <codepage.h>
+#include <nativefile.h>
+#include <tinyxml.h>
+#include <windows.h>
+
+#include <unistd.h>
+
+#include <cstdio>
+#include <string>
+
+namespace Korvo::Serialization {
+
+namespace {
+
+constexpr long MaxFileSize = 256L << 20;
+
+struct SCloseFile {
+    void operator()(std::FILE* file) const { std::fclose(file); }
+};
+using CFile = std::unique_ptr<std::FILE, SCloseFile>;
+
+bool ReadWholeFile(const char* path, std::string& text) {
+    const CFile file(NativeFile::Open(path, "rb"));
+    if (!file || std::fseek(file.get(), 0, SEEK_END) != 0) return false;
+    const long size = std::ftell(file.get());
+    if (size < 0 || size > MaxFileSize) return false;
+    std::rewind(file.get());
+    text.resize(size);
+    return std::fread(text.data(), 1, text.size(), file.get()) == text.size();
+}
+
+// Files from Windows end their lines with CR and LF.
+void UnifyLineEnds(std::string& text) {
+    std::size_t length = 0;
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        if (text[i] == '\r' && i + 1 < text.size() && text[i + 1] == '\n') continue;
+        text[length++] = text[i] == '\r' ? '\n' : text[i];
+    }
+    text.resize(length);
+}
+
+// Texts are 8-bit and our documents name no encoding. One that was edited elsewhere may have become UTF-8,
+// and says so by a mark at its start or in its declaration; but a mark alone proves nothing, since old
+// versions kept it over texts of the code page.
+void ConvertToCodePage(std::string& text) {
+    const bool hasMark = text.compare(0, 3, "\xEF\xBB\xBF") == 0;
+    if (hasMark) text.erase(0, 3);
+    const std::string declaration = text.compare(0, 5, "<?xml") == 0 ? text.substr(0, text.find('>')) : "";
+    const bool namesUtf8 =
+        declaration.find("UTF-8") != std::string::npos || declaration.find("utf-8") != std::string::npos;
+    if (!hasMark && !namesUtf8) return;
+    if (auto converted = CodePage::FromUtf8(text)) text = std::move(*converted);
+}
+
+} // namespace
+
+CXmlDocHolder::CXmlDocHolder() {
+    // For the whole process, and before the first document is read.
+    static const bool keepsWhiteSpace = [] {
+        TiXmlBase::SetCondenseWhiteSpace(false);
+        return true;
+    }();
+    static_cast<void>(keepsWhiteSpace);
+    document_ = std::make_unique<TiXmlDocument>();
+}
+CXmlDocHolder::~CXmlDocHolder() = default;
+
+CXmlDataObject::CXmlDataObject(const char* rootName) {
+    document_->LinkEndChild(new TiXmlDeclaration("", "", ""));
+    document_->LinkEndChild(new TiXmlElement(rootName));
+    TakeRoot();
+}
+
+void CXmlDataObject::Forget() {
+    SetElement(nullptr);
+    document_ = std::make_unique<TiXmlDocument>();
+}
+
+bool CXmlDataObject::TakeRoot() {
+    SetElement(document_->FirstChildElement());
+    return document_->FirstChildElement();
+}
+
+bool CXmlDataObject::Parse(const std::string& text) {
+    // Taken for UTF-8, an accented letter at the end of a text would swallow the tag behind it.
+    document_->Parse(text.c_str(), nullptr, TIXML_ENCODING_LEGACY);
+    return !document_->Error();
+}
+
+bool CXmlDataObject::LoadFile(const char* path) {
+    Forget();
+    std::string text;
+    if (!ReadWholeFile(path, text)) return false;
+    UnifyLineEnds(text);
+    ConvertToCodePage(text);
+    const SXmlExtent extent = ScanXml(text);
+    if (extent.rootEnd == 0 || extent.depth > MaxXmlDepth) return false;
+    if (Parse(text)) return TakeRoot();
+    Forget();
+    return false;
+}
+
+bool CXmlDataObject::LoadFromBuffer(const char* bytes, int length) {
+    Forget();
+    if (!bytes || length <= 0) return false;
+    std::string text(bytes, length);
+    ConvertToCodePage(text);
+    const SXmlExtent extent = ScanXml(text);
+    if (extent.rootEnd == 0 || extent.depth > MaxXmlDepth) return false;
+    text.resize(extent.rootEnd);
+    Parse(text);
+    return TakeRoot();
+}
+
+bool CXmlDataObject::SaveFile(const char* path) const {
+    Core::CCharString normalized(path), folder;
+    normalized.NormalizePath();
+    folder.Attach(normalized.GetDirectory());
+    char temporary[MAX_PATH];
+    if (!GetTempFileNameA(folder == "" ? "." : folder, "xml", 0, temporary)) return false;
+    CFile file(NativeFile::Open(temporary, "w"));
+    bool isSaved = file && document_->SaveFile(file.get()) && std::fflush(file.get()) == 0 &&
+                   !std::ferror(file.get()) && fsync(fileno(file.get())) == 0;
+    if (file) isSaved &= std::fclose(file.release()) == 0;
+    isSaved = isSaved && NativeFile::Replace(path, temporary);
+    if (!isSaved) DeleteFileA(temporary);
+    return isSaved;
+}
+
+bool CXmlDataObject::SaveToString(char*& text) const {
+    TiXmlPrinter printer;
+    printer.SetStreamPrinting();
+    for (const TiXmlNode* node = document_->FirstChild(); node; node = node->NextSibling()) {
+        node->Accept(&printer);
+        if (node->ToElement()) break;
+    }
+    text = Core::DuplicateText(printer.CStr());
+    return true;
+}
+
+} // namespace Korvo::Serialization

@@ -1,0 +1,46 @@
+// Everything that leaves the process is stored as XML: the state in the host's projects, preset files and the
+// global settings. Whoever saves creates the object with the root's name, writes into it and saves it;
+// whoever loads gets the root of what was loaded, whatever its name. Lives on the stack around one save or
+// load.
+#pragma once
+
+#include "Korvo/Serialization/CXmlBaseDataObject.h"
+
+#include <memory>
+
+class TiXmlDocument;
+
+namespace Korvo::Serialization {
+
+class CXmlDocHolder {
+public:
+    CXmlDocHolder();
+    virtual ~CXmlDocHolder();
+    CXmlDocHolder(const CXmlDocHolder&) = delete;
+    CXmlDocHolder& operator=(const CXmlDocHolder&) = delete;
+
+protected:
+    std::unique_ptr<TiXmlDocument> document_;
+};
+
+class CXmlDataObject : public CXmlDocHolder, public CXmlBaseDataObject {
+public:
+    explicit CXmlDataObject(const char* rootName);
+
+    // After a failure there is no root. A file must be well formed throughout; of a text, only the root
+    // element counts, and one that is complete but damaged inside gives what stands before the damage.
+    bool LoadFile(const char* path);
+    bool LoadFromBuffer(const char* bytes, int length);
+
+    // Leaves the previous file as it was unless all of the new one is on the disk.
+    bool SaveFile(const char* path) const;
+    // Without indentation and line breaks; a new[] text, owned by the caller.
+    bool SaveToString(char*& text) const;
+
+private:
+    void Forget();
+    bool Parse(const std::string& text);
+    bool TakeRoot();
+};
+
+} // namespace Korvo::Serialization

@@ -1,0 +1,69 @@
+#include "Korvo/Containers/CNamedAttributes.h"
+#include "Korvo/Containers/TCollection.h"
+#include "Korvo/Containers/TDynamicCollection.h"
+#include "Korvo/Containers/ValueVectors.h"
+#include "Korvo/Containers/VectorViews.h"
+
+#include <gtest/gtest.h>
+
+#include <memory>
+
+using namespace Korvo::Containers;
+
+namespace {
+struct INumber {
+    virtual int Get() const = 0;
+    virtual ~INumber() = default;
+};
+struct CNumber : INumber {
+    CNumber(int start = 0) : number(start) {}
+    int Get() const override { return number; }
+    int number;
+};
+} // namespace
+
+TEST(VectorViews, ShowTheirSources) {
+    const CNumber numbers[] = {1, 2};
+    TCollection<CNumber, INumber> fixed(2, numbers);
+    TDynamicCollection<CNumber, INumber> growing(1);
+    growing.GetAt(0)->number = 3;
+    TVectorMux<INumber> both(fixed, growing);
+    TVectorAdapter<INumber, INumber> tail(growing, 1);
+    growing.SetCount(3);
+    growing.GetAt(2)->number = 5;
+    EXPECT_EQ(both.GetCount(), 5);
+    EXPECT_EQ(both.GetAt(2)->Get(), 3);
+    EXPECT_EQ(tail.GetCount(), 3) << "the count follows the source";
+    EXPECT_EQ(tail.GetAt(1)->Get(), 5);
+    both.Swap();
+    EXPECT_EQ(both.GetAt(3)->Get(), 1);
+
+    TVectorMapper<INumber> mapper;
+    mapper.GetItems().SetSize(1, true);
+    mapper.GetItems()[0] = {&fixed, 1};
+    EXPECT_EQ(mapper.GetAt(0)->Get(), 2);
+
+    CTextVector texts(1);
+    texts.SetValue(0, "text");
+    texts.SetValue(0, nullptr);
+    EXPECT_STREQ(texts.GetValue(0), "");
+}
+
+TEST(NamedAttributes, KeepOneTextForEachName) {
+    CNamedAttributes attributes;
+    attributes.SetValue("name", "first");
+    attributes.SetValue("name", "second");
+    attributes.SetValue("Name", nullptr);
+    attributes.SetValue(nullptr, "nothing");
+    const CNamedAttributes copy(static_cast<const IConstNamedAttributes&>(attributes));
+    attributes.Remove("name");
+    EXPECT_EQ(attributes.GetValue("name"), nullptr);
+    EXPECT_EQ(attributes.GetValue(nullptr), nullptr);
+    EXPECT_STREQ(copy.GetValue("name"), "second");
+    EXPECT_STREQ(copy.GetValue("Name"), "");
+    const std::unique_ptr<IConstValueIterator<const char*>> names(copy.CreateNamesIterator());
+    int count = 0;
+    for (names->First(); !names->IsEnd(); names->Next())
+        count += copy.GetValue(names->GetValue()) != nullptr;
+    EXPECT_EQ(count, 2);
+}
