@@ -20,13 +20,16 @@ private:
     int start_;
 };
 
-void* operator new(std::size_t size) {
+// Inlined, new and free would look mismatched to the compiler.
+#define NOT_INLINED __attribute__((noinline))
+NOT_INLINED void* operator new(std::size_t size) {
     ++AllocationCounter::total;
     if (void* block = std::malloc(size > 0 ? size : 1)) return block;
     throw std::bad_alloc();
 }
-void* operator new[](std::size_t size) { return operator new(size); }
-void operator delete(void* block) noexcept { std::free(block); }
-void operator delete[](void* block) noexcept { std::free(block); }
-void operator delete(void* block, std::size_t) noexcept { std::free(block); }
-void operator delete[](void* block, std::size_t) noexcept { std::free(block); }
+NOT_INLINED void* operator new[](std::size_t size) { return operator new(size); }
+NOT_INLINED void operator delete(void* block) noexcept { std::free(block); }
+NOT_INLINED void operator delete[](void* block) noexcept { std::free(block); }
+NOT_INLINED void operator delete(void* block, std::size_t) noexcept { std::free(block); }
+NOT_INLINED void operator delete[](void* block, std::size_t) noexcept { std::free(block); }
+#undef NOT_INLINED

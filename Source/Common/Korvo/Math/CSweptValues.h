@@ -31,7 +31,7 @@ public:
 
 private:
     CTimeRing ring_;
-    Core::TDynamicVector<float> values_;
+    std::vector<float> values_;
     float defaultValue_ = 0.0f;
 };
 

@@ -3,10 +3,10 @@
 // and their unit is the owner's.
 #pragma once
 
-#include "Korvo/Core/TDynamicVector.h"
 #include "Korvo/Serialization/IDataStream.h"
 
 #include <optional>
+#include <vector>
 
 namespace Korvo::Math {
 
@@ -32,7 +32,6 @@ public:
     // coarsely, so owners that run on shift now and then, by whole seconds.
     void ShiftOrigin(float seconds);
 
-    bool IsEmpty() const { return pointsCount_ == 0; }
     // Where the moment `offset` (below 0: in the past) lies; nothing at or before the oldest point.
     std::optional<Place> Find(float offset) const;
     bool IsValidSlot(int slot) const; // whether it holds a point
@@ -41,12 +40,12 @@ public:
     void SetDuration(float duration) { duration_ = duration; }
 
     bool Serialize(Serialization::IWriteDataStream& stream) const;
-    // Answers whether all keys were there. `IsConsistentWith` says whether what was read can be used.
+    // Whether all keys were there. What was read can only be used when it also fits the owner's slots.
     bool DeSerialize(const Serialization::IReadDataStream& stream);
-    bool IsConsistentWith(int slotsCount) const;
+    bool Fits(std::size_t slotsCount) const;
 
 private:
-    Core::TDynamicVector<float> times_;
+    std::vector<float> times_;
     int currentIndex_ = 0; // slot of the newest point; -1 while a ring with storage is empty
     int mask_ = 0;         // capacity - 1
     int pointsCount_ = 0;
