@@ -59,6 +59,9 @@ DialogWindow::DialogWindow(HWND owner, const char* caption, SIZE client,
 DialogWindow::~DialogWindow() { Close(); }
 
 void DialogWindow::Run() {
+    const HWND owner = ::GetWindow(window_, GW_OWNER);
+    disabledOwner_ = IsWindowEnabled(owner) ? owner : nullptr;
+    EnableWindow(disabledOwner_, FALSE);
     SetFocus(GetFirstField());
     RunDialog(window_);
 }
@@ -74,6 +77,8 @@ HWND DialogWindow::Add(const char* className, const char* text, DWORD style, DWO
 }
 
 void DialogWindow::Close() {
+    // The owner first: only then can it become active again when the dialog goes.
+    EnableWindow(disabledOwner_, TRUE);
     SetWindowLongA(window_, GWL_USERDATA, 0);
     DestroyWindow(window_);
 }

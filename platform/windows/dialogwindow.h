@@ -18,7 +18,8 @@ public:
     DialogWindow& operator=(const DialogWindow&) = delete;
     virtual ~DialogWindow();
 
-    // Shows the dialog in the middle of its owner and returns when it was closed.
+    // Shows the dialog in the middle of its owner, which is disabled meanwhile, and returns when it was
+    // closed.
     void Run();
 
 protected:
@@ -44,6 +45,7 @@ private:
 
     HWND window_ = nullptr;
     HWND defaultButton_ = nullptr;
+    HWND disabledOwner_ = nullptr;
     const SIZE client_;
 };
 

@@ -63,9 +63,7 @@ void RunWhileCaptured(HWND window, const std::function<bool(const MSG&)>& take) 
 }
 
 void RunDialog(HWND dialog) {
-    const HWND owner = GetWindow(dialog, GW_OWNER);
-    const bool wasEnabled = owner && IsWindowEnabled(owner);
-    EnableWindow(owner, FALSE);
+    ReleaseCapture();
     ShowWindow(dialog, SW_SHOWNORMAL);
     MSG message = {};
     while (IsWindow(dialog)) {
@@ -77,9 +75,5 @@ void RunDialog(HWND dialog) {
         } else if (!TakeDialogKey(dialog, message)) {
             Dispatch(message);
         }
-    }
-    if (wasEnabled) {
-        EnableWindow(owner, TRUE);
-        SetFocus(owner);
     }
 }

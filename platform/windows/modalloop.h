@@ -10,7 +10,7 @@
 // loop also ends as soon as no message waits.
 void RunWhileCaptured(HWND window, const std::function<bool(const MSG& message)>& take);
 
-// Shows a dialog over its owner, which is disabled meanwhile, and runs until the dialog's window is gone. Tab
-// goes from field to field; Return and Escape are sent to the dialog as WM_COMMAND with IDOK and IDCANCEL.
-// When nobody attends the desktop, the dialog gets the latter as soon as no message waits.
+// Shows a dialog and runs until its window is gone. Tab goes from field to field; Return and Escape are sent
+// to the dialog as WM_COMMAND with IDOK and IDCANCEL. When nobody attends the desktop, the dialog gets the
+// latter as soon as no message waits.
 void RunDialog(HWND dialog);

@@ -211,9 +211,9 @@ BOOL Show(HWND handle, int command) {
                      (show ? SWP_SHOWWINDOW : SWP_HIDEWINDOW) | SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE |
                          order);
     }
-    if (!show) {
+    if (!show && wasVisible) {
         LeaveWindow(handle);
-    } else if (activates && !isActive) {
+    } else if (show && activates && !isActive) {
         Activate(handle, WA_ACTIVE);
     }
     return wasVisible;

@@ -197,8 +197,6 @@ WINDOWS_API BOOL SetLayeredWindowAttributes(HWND window, COLORREF key, BYTE alph
 #define SM_CYBORDER 6
 #define SM_CXFRAME 32
 #define SM_CYFRAME 33
-#define SM_CXDOUBLECLK 36
-#define SM_CYDOUBLECLK 37
 #define SM_CXEDGE 45
 #define SM_CYEDGE 46
 WINDOWS_API int GetSystemMetrics(int index);

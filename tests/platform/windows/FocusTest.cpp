@@ -83,3 +83,33 @@ TEST(Focus, TheCaptureTellsItsOldOwner) {
     EXPECT_EQ(nullptr, GetCapture());
     DestroyWindow(frame);
 }
+
+// The loop of a dialog that closes itself by a message, as programs write it.
+TEST(Focus, AModalLoopEndsWithItsWindow) {
+    TestClass tested(0, [](HWND window, UINT message, WPARAM, LPARAM, LRESULT&) {
+        if (message == WM_APP) {
+            DestroyWindow(window);
+        }
+        return message == WM_APP;
+    });
+    const HWND owner = tested.Create("owner", POPUP, {0, 0, 100, 100});
+    const HWND other = tested.Create("other", POPUP, {0, 0, 100, 100});
+    const HWND dialog = tested.Create("dialog", POPUP, {0, 0, 50, 50}, owner);
+    EnableWindow(owner, FALSE);
+    PostMessageA(dialog, WM_APP, 0, 0);
+    while (IsWindow(dialog)) {
+        MSG message = {};
+        while (IsWindow(dialog) && PeekMessageA(&message, nullptr, 0, 0, PM_REMOVE)) {
+            TranslateMessage(&message);
+            DispatchMessageA(&message);
+        }
+        if (IsWindow(dialog)) {
+            WaitMessage();
+        }
+    }
+    // Its owner couldn't become active yet.
+    EXPECT_EQ(other, GetActiveWindow());
+    EnableWindow(owner, TRUE);
+    EXPECT_EQ("other:ACTIVATE(0) owner:ACTIVATE(1) other:KILLFOCUS(owner) owner:SETFOCUS(other)",
+              Record(" ACTIVATE KILLFOCUS SETFOCUS ", [&] { SetFocus(owner); }));
+}

@@ -96,6 +96,17 @@ TEST_F(Painting, WindowsDrawOnlyWhereTheyAreSeen) {
     EXPECT_EQ(0x00FF00u, GetPixelAt(Desktop::GetWindowPicture(frame), 30, 30));
 }
 
+TEST_F(Painting, LayeredWindowsShowWhatLiesBehind) {
+    const HWND upper = Create("u", POPUP, {0, 0, 50, 50}, nullptr, RGB(0, 0, 255));
+    Settle();
+    EXPECT_FALSE(SetLayeredWindowAttributes(upper, 0, 51, LWA_ALPHA));
+    SetWindowLongA(upper, GWL_EXSTYLE, WS_EX_LAYERED);
+    EXPECT_TRUE(SetLayeredWindowAttributes(upper, 0, 51, LWA_ALPHA));
+    EXPECT_EQ(0xCC0033u, GetPixelAt(Desktop::GetScreen(), 10, 10));
+    SetWindowLongA(upper, GWL_EXSTYLE, 0);
+    EXPECT_EQ(0x0000FFu, GetPixelAt(Desktop::GetScreen(), 10, 10));
+}
+
 TEST_F(Painting, PrintingMovesTheChildrenAndSetsAClip) {
     Create("c", CHILD | WS_BORDER, {10, 20, 50, 50}, frame, RGB(0, 255, 0));
     int clips = 0;

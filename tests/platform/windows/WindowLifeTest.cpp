@@ -143,3 +143,37 @@ TEST(WindowLife, DefaultPlacesAndSizes) {
     EXPECT_GT(create(WS_OVERLAPPEDWINDOW, nullptr).cx, 100);
     DestroyWindow(frame);
 }
+
+TEST(WindowLife, CallsOnDeadWindowsFail) {
+    TestClass tested;
+    const HWND dead = tested.Create("a", POPUP, {0, 0, 10, 10});
+    DestroyWindow(dead);
+    for (const HWND window : {dead, HWND(nullptr)}) {
+        RECT place = {};
+        POINT point = {};
+        PAINTSTRUCT paint;
+        EXPECT_FALSE(DestroyWindow(window));
+        EXPECT_FALSE(ShowWindow(window, SW_SHOW));
+        EXPECT_FALSE(MoveWindow(window, 0, 0, 5, 5, TRUE));
+        EXPECT_FALSE(EnableWindow(window, FALSE));
+        EXPECT_FALSE(GetWindowRect(window, &place));
+        EXPECT_FALSE(ClientToScreen(window, &point));
+        EXPECT_FALSE(InvalidateRect(window, nullptr, TRUE));
+        EXPECT_FALSE(UpdateWindow(window));
+        EXPECT_FALSE(ScrollWindow(window, 1, 1, nullptr, nullptr));
+        EXPECT_FALSE(SetPropA(window, "name", &place));
+        EXPECT_FALSE(SetWindowTextA(window, "text"));
+        EXPECT_FALSE(PostMessageA(window, WM_APP, 0, 0));
+        EXPECT_EQ(0u, SetTimer(window, 1, 10, nullptr));
+        EXPECT_EQ(0, GetWindowLongA(window, GWL_STYLE));
+        EXPECT_EQ(nullptr, GetParent(window));
+        EXPECT_EQ(nullptr, SetParent(window, nullptr));
+        EXPECT_EQ(nullptr, GetWindow(window, GW_CHILD));
+        EXPECT_EQ(nullptr, SetCapture(window));
+        EXPECT_EQ(nullptr, BeginPaint(window, &paint));
+        EXPECT_FALSE(TrackPopupMenu(nullptr, 0, 0, 0, 0, window, nullptr));
+        EXPECT_EQ(0, Desktop::GetWindowPicture(window).width);
+    }
+    EXPECT_EQ(nullptr, GetDC(dead));
+    EXPECT_EQ(nullptr, tested.Create("b", CHILD, {0, 0, 10, 10}, dead));
+}

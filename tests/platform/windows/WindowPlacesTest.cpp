@@ -40,6 +40,11 @@ TEST(WindowPlaces, OnlyRealChangesAreTold) {
     EXPECT_EQ(101, place.left);
     EXPECT_EQ(106, place.bottom);
 
+    // A new frame can take some of the client area.
+    SetWindowLongA(child, GWL_STYLE, CHILD | WS_BORDER);
+    EXPECT_EQ("c:CHANGING c:NCCALCSIZE c:CHANGED c:MOVE(2,3) c:SIZE(1,2)",
+              Record([&] { SetWindowPos(child, nullptr, 0, 0, 0, 0, 0x217 | SWP_FRAMECHANGED); }));
+
     EXPECT_EQ("co", GetOrder(frame));
     EXPECT_EQ("", Record([&] { SetWindowPos(child, HWND_TOP, 0, 0, 0, 0, 0x213); }));
     EXPECT_EQ("o:CHANGING o:CHANGED", Record([&] { SetWindowPos(other, HWND_TOP, 0, 0, 0, 0, 0x213); }));
