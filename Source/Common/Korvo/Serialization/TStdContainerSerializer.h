@@ -33,7 +33,7 @@ public:
 
     bool DeSerialize(const IReadDataStream& stream) override {
         int count = 0;
-        if (!stream.ReadInt(MakeCountKey(prefix_), count)) return false;
+        if (!stream.ReadInt(MakeCountKey(prefix_), count) || count < 0) return false;
         for (int i = 0; i < count; ++i) {
             container_.emplace_back();
             if (ReadItem(stream, MakeItemKey(prefix_, i), container_.back())) continue;
