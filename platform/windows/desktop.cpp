@@ -20,17 +20,16 @@ WORD GetModifiers(const DesktopState& desktop) {
 }
 
 void Queue(DesktopState& desktop, ThreadQueue& queue, UINT message, int detail = 0) {
-    InputEvent event = {message, desktop.pointer, static_cast<WORD>(desktop.buttons | GetModifiers(desktop)),
-                        detail, desktop.Now()};
+    const InputEvent event = {message, desktop.pointer,
+                              static_cast<WORD>(desktop.buttons | GetModifiers(desktop)), detail,
+                              desktop.Now()};
     const bool isRepeatedMove = message == WM_MOUSEMOVE && !queue.input.empty() &&
                                 queue.input.back().message == WM_MOUSEMOVE &&
                                 queue.input.back().buttons == event.buttons;
     if (isRepeatedMove) {
-        queue.input.back() = event;
-    } else {
-        queue.input.push_back(event);
+        queue.input.pop_back();
     }
-    queue.Wake();
+    queue.AddInput(event);
 }
 
 // The thread that the mouse belongs to: of the capture, else of whatever is under the pointer. Over nothing

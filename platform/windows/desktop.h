@@ -56,7 +56,8 @@ DESKTOP_API void ProcessMessages();
 
 // While nobody attends, none of them ever waits: each takes the answer that was queued for its kind, else the
 // input that waits already, and is dismissed when that is used up. An attended one waits for its answer, and
-// documents are really opened. Unattended at the start.
+// documents are really opened. Unattended at the start. A dismissed message box answers with its last button:
+// Cancel or No, or OK when there is no other.
 DESKTOP_API void SetAttended(bool attended);
 DESKTOP_API bool IsAttended();
 

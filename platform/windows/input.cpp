@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <utility>
 
 using namespace Windowing;
 
@@ -293,13 +294,32 @@ bool GetEvent(const ThreadQueue& queue, size_t index, InputEvent& event) {
     return true;
 }
 
-void RemoveEvent(ThreadQueue& queue, size_t index) {
+// The questions that were asked meanwhile may have taken it already.
+void RemoveEvent(ThreadQueue& queue, const InputEvent& event) {
     const DesktopLock desktop;
-    queue.input.erase(queue.input.begin() + index);
+    const auto found =
+        std::find_if(queue.input.begin(), queue.input.end(),
+                     [&event](const InputEvent& waiting) { return waiting.number == event.number; });
+    if (found != queue.input.end()) {
+        queue.input.erase(found);
+    }
 }
 
-// The pointer has not moved, so whoever is still under it needn't know. Nor does a leave that is due wait for
-// a real move.
+// The window that the pointer has left hears it before the next one hears anything. True when that comes
+// first.
+bool PostLeave(const ThreadQueue& queue, const InputEvent& event, const Target& target) {
+    const DesktopLock desktop;
+    if (!MustLeave(*desktop, target)) {
+        return false;
+    }
+    const HWND left = std::exchange(desktop->tracking, PointerTracking()).window;
+    ThreadQueue& thread = *desktop->Find(left)->thread;
+    thread.posted.push_back({left, WM_MOUSELEAVE, 0, 0, static_cast<DWORD>(event.time), event.point});
+    thread.Wake();
+    return &thread == &queue;
+}
+
+// The pointer has not moved, so whoever is still under it needn't know.
 bool IsNeedless(const InputEvent& event, const Target& target) {
     const DesktopLock desktop;
     return event.message == WM_NULL &&
@@ -316,18 +336,12 @@ std::optional<MSG> Windowing::NextInput(ThreadQueue& queue, HWND filter, UINT fi
     for (size_t index = 0; GetEvent(queue, index, event);) {
         const Preview preview = GetPreview(queue, event);
         const bool isMouse = !IsKey(event.message) && event.message != WM_MOUSEWHEEL;
-        if (isMouse) {
-            // The window that the pointer has left hears it before the next one hears anything.
-            const DesktopLock desktop;
-            if (MustLeave(*desktop, preview.target)) {
-                queue.posted.push_back({desktop->tracking.window, WM_MOUSELEAVE, 0, 0,
-                                        static_cast<DWORD>(event.time), event.point});
-                desktop->tracking = PointerTracking();
-                return std::nullopt;
-            }
+        const bool isLeaveAsked = first <= WM_MOUSELEAVE && last >= WM_MOUSELEAVE;
+        if (isMouse && PostLeave(queue, event, preview.target) && isLeaveAsked) {
+            return std::nullopt;
         }
         if (!preview.target.window || (isMouse && IsNeedless(event, preview.target))) {
-            RemoveEvent(queue, index);
+            RemoveEvent(queue, event);
             TakeKeyState(queue, event);
             const DesktopLock desktop;
             if (isMouse) {
@@ -344,7 +358,7 @@ std::optional<MSG> Windowing::NextInput(ThreadQueue& queue, HWND filter, UINT fi
         if (!take) {
             return message;
         }
-        RemoveEvent(queue, index);
+        RemoveEvent(queue, event);
         TakeKeyState(queue, event);
         if (!isMouse || TakeMouse(event, preview)) {
             return message;
@@ -381,8 +395,7 @@ void Windowing::RefreshPointer(DesktopState& desktop) {
                 return window->style & WS_VISIBLE && window->thread == queue.get();
             });
         if (isConcerned && !isQueued) {
-            queue->input.push_back({WM_NULL, desktop.pointer, desktop.buttons, 0, desktop.Now()});
-            queue->Wake();
+            queue->AddInput({WM_NULL, desktop.pointer, desktop.buttons, 0, desktop.Now()});
         }
     }
 }

@@ -56,6 +56,12 @@ void ThreadQueue::Wake() {
     wake.notify_all();
 }
 
+void ThreadQueue::AddInput(InputEvent event) {
+    event.number = ++lastInput;
+    input.push_back(event);
+    Wake();
+}
+
 void DesktopState::SetScreenSize(int width, int height) {
     constexpr uint32_t COLOUR = 0xFF3A4858;
     root.place = {0, 0, width, height};

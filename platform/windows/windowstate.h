@@ -42,18 +42,21 @@ struct InputEvent {
     WORD buttons; // MK_ flags afterwards
     int detail;   // of the wheel: its turn; of keys: the virtual key in the low byte, its character above
     uint64_t time;
+    unsigned number = 0; // by which its queue knows it
 };
 
 // A thread that has windows or takes messages.
 struct ThreadQueue {
     // To be called after everything that a waiting thread should look at.
     void Wake();
+    void AddInput(InputEvent event);
 
     std::condition_variable wake; // waits with the desktop's lock
     unsigned changes = 0;
     std::deque<std::shared_ptr<ThreadCall>> calls;
     std::deque<MSG> posted;
     std::deque<InputEvent> input;
+    unsigned lastInput = 0;
     bool isQuitting = false;
     int exitCode = 0;
     std::array<bool, 256> keys = {}; // down, as of the last message taken
