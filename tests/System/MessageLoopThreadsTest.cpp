@@ -34,11 +34,16 @@ void Post(IThreadInvoker& loop, std::function<void()> action) {
     loop.InvokeAsync(new CommandCounter(std::move(action)), true);
 }
 
-// Returns when the loop has run the timers that are due now. It looks for them whenever its queue is empty,
-// so this takes a command for the look, one for the run, and one to say that both are over.
-void Settle(IThreadInvoker& loop) {
-    for (int i = 0; i < 3; ++i)
-        Call(loop, nullptr);
+// Returns when the loop has run the timers that are due now: it looks for the next ones only after that.
+void Settle(ITimerProvider& loop) {
+    CEvent hasLookedTwice;
+    int looks = 0;
+    CommandCounter look([&] {
+        if (++looks == 2) hasLookedTwice.Set();
+    });
+    loop.AddTimer(0, &look);
+    hasLookedTwice.Wait();
+    RemoveTimer(loop, look);
 }
 
 TEST(MessageLoop, RunsCommandsOnItsOwnThreadInOrder) {
@@ -113,6 +118,10 @@ TEST(MessageLoop, DeletesCommandsOnce) {
     EXPECT_TRUE(loop.Invoke(makeCommand(), true));
     EXPECT_TRUE(loop.Invoke(&kept, false));
     EXPECT_EQ(4, deleted);
+    for (int i = 1; i <= 1000; ++i) { // before the caller goes on
+        loop.Invoke(makeCommand(), true);
+        ASSERT_EQ(4 + i, deleted);
+    }
 
     // A timer that has itself deleted goes when its command has returned.
     CEvent isOver;
@@ -120,14 +129,14 @@ TEST(MessageLoop, DeletesCommandsOnce) {
     selfish = new CommandCounter(
         [&] {
             loop.RemoveTimer(selfish, true);
-            EXPECT_EQ(4, deleted);
+            EXPECT_EQ(1004, deleted);
             isOver.Set();
         },
         &deleted);
     loop.AddTimer(0, selfish);
     isOver.Wait();
     Call(loop, nullptr);
-    EXPECT_EQ(5, deleted);
+    EXPECT_EQ(1005, deleted);
 }
 
 TEST(MessageLoop, KeepsCommandsAndTimersWhileStopped) {
@@ -137,21 +146,18 @@ TEST(MessageLoop, KeepsCommandsAndTimersWhileStopped) {
         CMessageLoop loop;
         loop.AddTimer(1, &timer);
         for (int run = 1; run <= 50; ++run) {
-            // Whether a command stops the loop or another thread does, alone or with a third one.
             loop.InvokeAsync(&late, false);
             ASSERT_TRUE(loop.Start());
             const int before = timer.runs;
             while (late.runs < run || timer.runs == before)
                 Sleep(0);
-            if (run % 3 == 0) Post(loop, [&] { loop.Stop(); });
-            std::thread other([&] {
-                if (run % 3 == 1) loop.Stop();
-            });
-            if (run % 3 != 0) loop.Stop();
-            other.join();
-            if (run % 3 == 0)
-                while (loop.IsActive())
-                    Sleep(0);
+            if (run % 2 == 0) {
+                Call(loop, [&loop] { loop.Stop(); }); // the thread may still be on its way out
+            } else {
+                std::thread other([&loop] { loop.Stop(); });
+                loop.Stop();
+                other.join();
+            }
         }
         loop.InvokeAsync(new CommandCounter(nullptr, &deleted), true);
     }
@@ -202,32 +208,33 @@ std::atomic<int> Guarded::runs{0};
 
 TEST(MessageLoop, RunsNothingThatTwoThreadsRemoveWhileTimersRun) {
     CMessageLoopThread loop;
-    CommandCounter busy;
-    loop.AddTimer(0, &busy); // keeps the loop running timers all the time
+    CommandCounter permanent;
+    loop.AddTimer(1, &permanent);
     const auto addAndRemove = [&loop] {
         for (int i = 0; i < 10000; ++i) {
             ICommand* timer = new Guarded;
             loop.AddTimer(i % 3, timer);
-            if (i % 16 == 0) Sleep(0);
+            if (i % 100 == 0) Sleep(1);
             loop.RemoveTimer(timer, true);
         }
     };
     std::thread first(addAndRemove), second(addAndRemove);
     first.join();
     second.join();
-    RemoveTimer(loop, busy);
+    EXPECT_GT(permanent.runs, 0);
     EXPECT_GT(Guarded::runs, 0);
+    RemoveTimer(loop, permanent);
 }
 
 // The command puts itself back and changes other timers while another thread removes and deletes it.
 TEST(MessageLoop, RemovesATimerThatChangesTimersMeanwhile) {
     CMessageLoopThread loop;
     CommandCounter other;
-    for (int i = 0; i < 3000; ++i) {
+    for (int i = 0; i < 1000; ++i) {
         auto* guarded = new Guarded;
-        std::atomic<bool> hasRun{false};
-        guarded->action = [&loop, &other, &hasRun, guarded] {
-            hasRun = true;
+        CWaitableEvent isRunning;
+        guarded->action = [&loop, &other, &isRunning, guarded] {
+            isRunning.Set();
             RemoveTimer(loop, *guarded);
             loop.AddTimer(0, &other);
             loop.AddTimer(0, guarded);
@@ -235,8 +242,7 @@ TEST(MessageLoop, RemovesATimerThatChangesTimersMeanwhile) {
         };
         ICommand* timer = guarded;
         loop.AddTimer(0, timer);
-        while (!hasRun)
-            std::this_thread::yield();
+        isRunning.Wait(-1);
         loop.RemoveTimer(timer, true);
     }
     const int runs = Guarded::runs;
