@@ -1,0 +1,158 @@
+#include "host/Play.h"
+
+#include "host/CHostInstance.h"
+#include "host/CSoundFile.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdio>
+#include <fstream>
+#include <iterator>
+
+#include <unistd.h>
+
+namespace {
+
+std::string ReadText(const std::string& path) {
+    std::ifstream file(path, std::ios::binary);
+    if (!file) throw CHostFailure("Can't read the state " + path);
+    return {std::istreambuf_iterator<char>(file), {}};
+}
+
+void WriteText(const std::string& path, const std::string& text) {
+    const std::string temporary = path + "." + std::to_string(getpid()) + ".part";
+    std::ofstream file(temporary, std::ios::binary);
+    file << text;
+    file.close();
+    if (file && std::rename(temporary.c_str(), path.c_str()) == 0) return;
+    std::remove(temporary.c_str());
+    throw CHostFailure("Can't write the state " + path);
+}
+
+std::string ToLetters(int32_t id) {
+    std::string letters;
+    for (int shift = 24; shift >= 0; shift -= 8)
+        letters += static_cast<char>(id >> shift & 0xFF);
+    return letters;
+}
+
+std::string OnOneLine(std::string text) {
+    for (std::size_t end; (end = text.find('\n')) != std::string::npos;)
+        text.replace(end, 1, " / ");
+    return text;
+}
+
+void List(const IPlugIn& plugIn, const CHostInstance& instance, std::ostream& out) {
+    const SPlugInType type = plugIn.GetType(0);
+    out << "maker\t" << OnOneLine(plugIn.GetMaker()) << "\t" << ToLetters(plugIn.GetMakerId()) << "\n"
+        << "names\t" << OnOneLine(type.names) << "\t" << ToLetters(type.id) << "\n"
+        << "channels\t" << type.inputs << " in\t" << type.outputs << " out\n";
+    for (int i = 1; i <= instance.GetControlCount(); ++i)
+        out << i << "\t" << instance.GetControlName(i) << "\t" << instance.GetEffect().GetControlSteps(i)
+            << "\t" << instance.GetControlText(i) << "\n";
+}
+
+void Act(const SPlayOptions::SAction& action, CHostInstance& instance) {
+    for (const auto& message : action.midi)
+        instance.QueueMidi(message.data());
+    if (action.control.empty()) return;
+    const int control = instance.FindControl(action.control);
+    if (control == 0) throw CHostFailure("The plug-in has no control " + action.control);
+    if (!instance.MoveControlToText(control, action.text))
+        throw CHostFailure(action.control + " doesn't take " + action.text);
+}
+
+// The instances that a sound of so many channels needs: one, or as many as it has groups of channels. A sound
+// of one channel goes into all inputs of a plug-in.
+int GetInstanceCount(int channels, int inputs) {
+    if (channels == 1 || channels == inputs) return 1;
+    if (channels % std::max(inputs, 1) != 0)
+        throw CHostFailure("The plug-in takes " + std::to_string(inputs) + " channels, the sound has " +
+                           std::to_string(channels));
+    return channels / inputs;
+}
+
+} // namespace
+
+void Play(const SPlayOptions& options, std::ostream& out) {
+    std::unique_ptr<CSoundReader> reader;
+    if (!options.input.empty()) reader = std::make_unique<CSoundReader>(options.input);
+    const std::string state = options.load.empty() ? "" : ReadText(options.load);
+    const CHostLibrary library(options.library);
+
+    SHostSettings settings;
+    settings.rate = reader ? reader->GetRate() : options.rate;
+    const int inputs = library.GetPlugIn().GetType(0).inputs;
+    const int channels = reader ? reader->GetChannels() : inputs;
+    std::vector<std::unique_ptr<CHostInstance>> instances;
+    for (int i = GetInstanceCount(channels, inputs); i > 0; --i)
+        instances.push_back(std::make_unique<CHostInstance>(library, settings));
+    if (!options.load.empty())
+        for (auto& instance : instances)
+            if (!instance->LoadState(state))
+                throw CHostFailure("The plug-in doesn't take the state " + options.load);
+
+    auto action = options.actions.begin();
+    const auto actUntil = [&](long long time) {
+        for (; action != options.actions.end() && std::llround(action->time * settings.rate) <= time;
+             ++action)
+            for (auto& instance : instances)
+                Act(*action, *instance);
+    };
+    actUntil(0);
+    if (options.lists) List(library.GetPlugIn(), *instances[0], out);
+
+    const int outputs = instances[0]->GetOutputs();
+    const int outputChannels = outputs * static_cast<int>(instances.size());
+    std::unique_ptr<CSoundWriter> writer;
+    if (!options.output.empty())
+        writer = std::make_unique<CSoundWriter>(options.output, static_cast<int>(std::lround(settings.rate)),
+                                                outputChannels);
+
+    const int block = options.block;
+    std::vector<float> source(static_cast<std::size_t>(block) * channels),
+        result(static_cast<std::size_t>(block) * outputChannels);
+    std::vector<std::vector<float>> in(inputs, std::vector<float>(block)),
+        back(outputs, std::vector<float>(block));
+    std::vector<float*> inPointers, backPointers;
+    for (auto& channel : in)
+        inPointers.push_back(channel.data());
+    for (auto& channel : back)
+        backPointers.push_back(channel.data());
+
+    long long time = 0;
+    long long tail = std::llround(options.tail * settings.rate);
+    while (true) {
+        // A block ends where the next action is due.
+        long long wanted = block;
+        if (action != options.actions.end())
+            wanted = std::min(wanted, std::llround(action->time * settings.rate) - time);
+        int samples = reader ? reader->Read(source.data(), static_cast<int>(wanted)) : 0;
+        if (samples == 0) {
+            reader.reset();
+            samples = static_cast<int>(std::min(wanted, tail));
+            if (samples == 0) break;
+            tail -= samples;
+            std::fill(source.begin(), source.end(), 0.0f);
+        }
+        for (std::size_t i = 0; i < instances.size(); ++i) {
+            for (int c = 0; c < inputs; ++c)
+                for (int s = 0; s < samples; ++s)
+                    in[c][s] = source[s * channels + (channels == 1 ? 0 : i * inputs + c)];
+            instances[i]->Render(inPointers.data(), backPointers.data(), samples);
+            for (int c = 0; c < outputs; ++c)
+                for (int s = 0; s < samples; ++s)
+                    result[s * outputChannels + i * outputs + c] = back[c][s];
+        }
+        if (writer) writer->Write(result.data(), samples);
+        time += samples;
+        actUntil(time);
+    }
+
+    if (!options.save.empty()) {
+        const std::string saved = instances[0]->SaveState();
+        if (saved.empty()) throw CHostFailure("The plug-in can't give its state");
+        WriteText(options.save, saved);
+    }
+    if (writer) writer->Finish();
+}
