@@ -57,8 +57,9 @@ TEST(MessageLoop, RunsCommandsOnItsOwnThreadInOrder) {
     Call(loop, [&] { log += 'd'; });
     EXPECT_EQ("abcd", log);
 
-    // A command that throws ends neither the process nor the wait of its caller.
-    EXPECT_FALSE(Call(loop, [] { throw std::runtime_error("no memory"); }));
+    // A command that throws doesn't end the loop; its caller gets the exception.
+    EXPECT_THROW(Call(loop, [] { throw std::runtime_error("no memory"); }), std::runtime_error);
+    Post(loop, [] { throw std::runtime_error("no memory"); });
     CommandCounter throwing([] { throw std::runtime_error("no memory"); });
     loop.AddTimer(1, &throwing);
     while (throwing.runs < 2)

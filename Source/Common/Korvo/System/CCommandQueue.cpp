@@ -23,7 +23,12 @@ bool CCommandQueue::RunFirst() {
         first.splice(first.begin(), items_, items_.begin());
     }
     SItem& item = first.front();
-    item.command.Get()->Execute();
+    try {
+        item.command.Get()->Execute();
+    } catch (...) {
+        if (!item.completion) throw;
+        item.completion->error = std::current_exception();
+    }
     if (item.completion) item.completion->hasRun = true;
     return true;
 }

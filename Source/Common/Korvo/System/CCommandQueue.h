@@ -8,6 +8,7 @@
 #include "Korvo/System/CEvent.h"
 #include "Korvo/System/CWaitableEvent.h"
 
+#include <exception>
 #include <list>
 
 namespace Korvo::System {
@@ -17,7 +18,8 @@ public:
     // Kept by the thread that waits for its command.
     struct SCompletion {
         CEvent ended;
-        bool hasRun = false; // false when the command was discarded or threw
+        bool hasRun = false;      // false when the command was discarded
+        std::exception_ptr error; // what the command threw, for the waiting thread
     };
 
     // The event, if any, is set with each command that is appended.
@@ -28,7 +30,7 @@ public:
 
     void Append(Core::ICommand* command, bool deleteCommand, SCompletion* completion = nullptr);
     // Runs the first command, deletes it when it is owned, then releases whoever waits for it. False when
-    // there was none.
+    // there was none. Throws what a command threw that nobody waits for.
     bool RunFirst();
     // Deletes what is owned without running it, and releases whoever waits.
     void Discard();

@@ -56,6 +56,7 @@ bool CMessageLoop::Invoke(Core::ICommand* command, bool deleteCommand) {
     CCommandQueue::SCompletion completion;
     commands_.Append(command, deleteCommand, &completion);
     completion.ended.Wait(); // from here on the loop may be gone
+    if (completion.error) std::rethrow_exception(completion.error);
     return completion.hasRun;
 }
 
@@ -110,7 +111,7 @@ void CMessageLoop::Run() {
     loopThreadId_ = 0;
 }
 
-// A command that throws must not take the host's process with it.
+// A command that nobody waits for must not take the host's process with it when it throws.
 bool CMessageLoop::RunNextCommand() {
     try {
         return commands_.RunFirst();

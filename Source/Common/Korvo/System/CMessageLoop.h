@@ -42,8 +42,8 @@ public:
     void Stop();
     bool IsActive() const { return loopThreadId_ != 0; }
 
-    // False when the command didn't run to its end: the loop was not started, is being destroyed, or the
-    // command threw.
+    // False when the loop is not running or was destroyed before the command's turn. What the command throws
+    // comes out here, as from a call; thrown by any other command or timer it is dropped.
     bool Invoke(Core::ICommand* command, bool deleteCommand) override;
     bool InvokeAsync(Core::ICommand* command, bool deleteCommand) override;
 
