@@ -33,8 +33,7 @@ public:
 
 template <float (*F)(float, float)>
 float Operate(std::initializer_list<IFunction*> functions, float x) {
-    TFunctionsOperation<F> operation;
-    operation.SetCount(static_cast<int>(functions.size()));
+    TFunctionsOperation<F> operation(static_cast<int>(functions.size()));
     int i = 0;
     for (IFunction* function : functions)
         operation.SetFunction(i++, function);

@@ -13,6 +13,7 @@ public:
     static const char* ClassId();
 
     explicit TFunctionsOperation(bool owned = false) : TNFunctionsAggregate(0, owned) {}
+    explicit TFunctionsOperation(int count, bool owned = false) : TNFunctionsAggregate(count, owned) {}
 
     TFunctionsOperation* Clone() const override { return new TFunctionsOperation(*this); }
     const char* GetTypeId() const override { return ClassId(); }
