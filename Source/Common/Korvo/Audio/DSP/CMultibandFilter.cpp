@@ -59,6 +59,8 @@ void CMultibandFilter::Connect() {
                   Algorithm::TCrossoverBank(settings_.slopesCount, settings_.maxBands));
     for (Algorithm::TCrossoverBank& bank : banks_)
         bank.SetBandsInUse(bandsCount_);
+    for (CBand& band : bands_)
+        band.streams.SetCount(inputsCount_);
     designed_.resize(bands_.size());
     ramps_.resize(bands_.size());
     bandSamples_.resize(bands_.size());
@@ -116,7 +118,7 @@ void CMultibandFilter::SetSampleRate(double rate, bool& applyDefaults) {
 
 void CMultibandFilter::Reset() {
     for (CBand& band : bands_)
-        ResizeScratch(band.streams, inputsCount_, 0);
+        band.SetSamplesCount(0); // keeps the memory for the next block
     for (int band = 0; band < settings_.maxBands; ++band)
         GetStrip(band).Reset();
 }
@@ -147,6 +149,11 @@ void CMultibandFilter::SetupBands(const IConstParamsValues& values) {
         SetupCrossover(i, static_cast<int>(values.GetValue(layout.GetSlope(i)) + 0.5f),
                        values.GetValue(layout.GetFrequency(i)) * angleFactor_);
     responsesDirty_ = true;
+}
+
+void CMultibandFilter::CBand::SetSamplesCount(int count) {
+    for (CBandStream& stream : streams.GetVector())
+        stream.SetSamplesCount(count);
 }
 
 // A strip that is heard under a mute fade stays as it is until nobody hears it any more: taking it away at
@@ -255,7 +262,7 @@ void CMultibandFilter::CollectBands(int channel) {
 
 void CMultibandFilter::SplitBands(const CProcessBlock& block, const IConstAudioStreams& inputs) {
     for (int band = 0; band < bandsCount_; ++band)
-        ResizeScratch(GetBand(band).streams, inputsCount_, block.samplesCount);
+        GetBand(band).SetSamplesCount(block.samplesCount);
     for (int crossover = 0; crossover < bandsCount_ - 1; ++crossover)
         PrepareRamp(crossover, block);
     for (int channel = 0; channel < inputsCount_; ++channel) {
@@ -311,10 +318,10 @@ void CMultibandFilter::MergeBands(const CProcessBlock& block) {
         IAudioStream& output = *block.outputs->GetAt(channel);
         if (!output.GetSamples()) continue;
         CollectBands(channel);
-        // The sum takes the place of band 0.
+        const bool direct = output.GetStride() == 1;
         lanes_.Merge(banks_[static_cast<std::size_t>(channel)], ramps_.data(), bandSamples_.data(),
-                     bandSamples_[0], block.samplesCount);
-        CopyStream(*GetBand(0).streams.GetAt(channel), output, block.samplesCount);
+                     direct ? output.GetSamples() : bandSamples_[0], block.samplesCount);
+        if (!direct) CopyStream(*GetBand(0).streams.GetAt(channel), output, block.samplesCount);
     }
 }
 

@@ -21,6 +21,23 @@
 
 namespace Korvo::Audio::DSP {
 
+// One channel of a band, in a buffer that the crossovers' lanes can work on.
+class CBandStream : public virtual IAudioStream {
+public:
+    void SetSamplesCount(int count) {
+        samples_.SetSamplesCount(count);
+        count_ = count;
+    }
+    float* GetSamples() override { return samples_.GetSamples(); }
+    const float* GetSamples() const override { return samples_.GetSamples(); }
+    int GetSamplesCount() const override { return count_; }
+    int GetStride() const override { return 1; }
+
+private:
+    Algorithm::CLaneSamples samples_;
+    int count_ = 0;
+};
+
 struct CMultibandSettings {
     float minFrequency = 20.0f; // Hz, of every crossover
     float maxFrequency = 22000.0f;
@@ -96,9 +113,11 @@ private:
         CFilterBypassManager strip; // off: the band passes by its strip
         CCrossFader mute;           // on: muted
         bool bypassed = false;
-        CScratchStreams streams; // what the crossovers give, and in its place what the strip makes of it
+        // What the crossovers give, and in its place what the strip makes of it.
+        Containers::TDynamicCollection<CBandStream, IAudioStream> streams;
         CDynamicParamsVariations variations; // of the strip's parameters
 
+        void SetSamplesCount(int count);
         void SetSwitches(bool bypass, bool muted);
         void SwitchOffWhenMuted();
     };
@@ -146,7 +165,6 @@ private:
     std::vector<float*> bandSamples_;
     std::vector<int> plainBands_;
     std::vector<CProcessBlock> plainBlocks_;
-    CDynamicAudioStream sum_;
 
     CParamsInfos inputParamsInfos_;
     CParamsInfos outputParamsInfos_;

@@ -153,77 +153,14 @@ void RunLanes(int lanes, int samplesCount, int steps, const CDesignRamp* ramps, 
         save(saved++);
 }
 
-// Four lanes of four rows as four streams of four samples, or back.
-void Transpose(const float* const sources[4], float* const targets[4]) {
-    __m128 a = _mm_loadu_ps(sources[0]), b = _mm_loadu_ps(sources[1]);
-    __m128 c = _mm_loadu_ps(sources[2]), d = _mm_loadu_ps(sources[3]);
-    _MM_TRANSPOSE4_PS(a, b, c, d);
-    _mm_storeu_ps(targets[0], a);
-    _mm_storeu_ps(targets[1], b);
-    _mm_storeu_ps(targets[2], c);
-    _mm_storeu_ps(targets[3], d);
-}
-
-static_assert(laneSkew % 4 == 0, "samples are moved between rows and streams four at a time");
-
-// Sample j of lane i lies in row j + i * laneSkew. Steps are whole groups of four rows.
-void RowsToStreams(const CLaneFloats* rows, int steps, float* const* streams, int count, int samplesCount) {
-    float unused[4];
-    for (int lane = 0; lane < count; lane += 4)
-        for (int step = 0; step < steps; step += 4) {
-            const float* sources[4];
-            float* targets[4];
-            float last[4][4];
-            for (int i = 0; i < 4; ++i) {
-                const int sample = step - (lane + i) * laneSkew;
-                sources[i] = rows[step + i].lanes + lane;
-                if (lane + i >= count || sample < 0 || sample >= samplesCount)
-                    targets[i] = unused;
-                else
-                    targets[i] = sample + 4 <= samplesCount ? streams[lane + i] + sample : last[i];
-            }
-            Transpose(sources, targets);
-            for (int i = 0; i < 4; ++i)
-                if (targets[i] == last[i]) {
-                    const int sample = step - (lane + i) * laneSkew;
-                    std::copy(last[i], last[i] + (samplesCount - sample), streams[lane + i] + sample);
-                }
-        }
-}
-
-void StreamsToRows(const float* const* streams, int count, int samplesCount, CLaneFloats* rows, int steps) {
-    static const float silence[4] = {};
-    for (int lane = 0; lane < lanesCount; lane += 4)
-        for (int step = 0; step < steps; step += 4) {
-            const float* sources[4];
-            float* targets[4];
-            float last[4][4] = {};
-            for (int i = 0; i < 4; ++i) {
-                const int sample = step - (lane + i) * laneSkew;
-                targets[i] = rows[step + i].lanes + lane;
-                if (lane + i >= count || sample < 0 || sample >= samplesCount) {
-                    sources[i] = silence;
-                } else if (sample + 4 <= samplesCount) {
-                    sources[i] = streams[lane + i] + sample;
-                } else {
-                    std::copy(streams[lane + i] + sample, streams[lane + i] + samplesCount, last[i]);
-                    sources[i] = last[i];
-                }
-            }
-            Transpose(sources, targets);
-        }
-}
-
-constexpr int UpToMultipleOf4(int count) { return (count + 3) & ~3; }
+constexpr int UpToMultipleOf8(int count) { return (count + 7) & ~7; }
 
 } // namespace
 
 float* CCrossoverLanes::GetInput(int samplesCount) {
-    // The lanes go on for a while after their last sample.
-    const std::size_t size = static_cast<std::size_t>(samplesCount + lanesCount * laneSkew + 4);
-    if (input_.size() < size) input_.resize(size);
-    std::fill(input_.begin() + samplesCount, input_.begin() + static_cast<std::ptrdiff_t>(size), 0.0f);
-    return input_.data();
+    input_.SetSamplesCount(samplesCount);
+    unused_.SetSamplesCount(samplesCount);
+    return input_.GetSamples();
 }
 
 CLaneFloats* CCrossoverLanes::GetRows(int count) {
@@ -236,7 +173,7 @@ void CCrossoverLanes::Split(TCrossoverBank& bank, const CDesignRamp* ramps, floa
     const int count = bank.crossoversInUse;
     const int plain = count > 0 ? GetPlainSamples(bank.crossovers, count, samplesCount) : samplesCount;
     for (int i = 0; i < plain; ++i) {
-        float rest = input_[static_cast<std::size_t>(i)];
+        float rest = input_.GetSamples()[i];
         for (int k = 0; k < count; ++k) {
             TCrossover& crossover = bank.crossovers[static_cast<std::size_t>(k)];
             const TCrossover::CBands split = crossover.Split(rest);
@@ -265,9 +202,12 @@ void CCrossoverLanes::Split(TCrossoverBank& bank, const CDesignRamp* ramps, floa
     }
 
     samplesCount -= plain;
-    const int steps = UpToMultipleOf4(samplesCount) + count * laneSkew;
-    CLaneFloats* rows = GetRows(steps);
-    const CLaneKernels::Split kernel = GetLaneKernels().split[layout.GetCount()];
+    const int steps = samplesCount + count * laneSkew;
+    const int rowsCount = UpToMultipleOf8(steps);
+    CLaneFloats* rows = GetRows(rowsCount);
+    const float* input = input_.GetSamples() + plain;
+    const CLaneKernels& kernels = GetLaneKernels();
+    const CLaneKernels::Split kernel = kernels.split[layout.GetCount()];
     RunLanes(
         count, samplesCount, steps, ramps,
         [&](int lane) {
@@ -288,13 +228,13 @@ void CCrossoverLanes::Split(TCrossoverBank& bank, const CDesignRamp* ramps, floa
             loadCoefficients(lane);
         },
         [&](int step, int length) {
-            kernel(split_, &input_[static_cast<std::size_t>(plain + step)], rows + step, length);
+            kernel(split_, input + step, rows + step, length);
         });
 
-    float* rest[lanesCount];
-    for (int i = 0; i <= count; ++i)
-        rest[i] = bands[i] + plain;
-    RowsToStreams(rows, steps, rest, count + 1, samplesCount);
+    float* streams[lanesCount];
+    for (int i = 0; i < lanesCount; ++i)
+        streams[i] = (i <= count ? bands[i] : unused_.GetSamples()) + plain;
+    kernels.moveToStreams(rows, rowsCount, streams);
 }
 
 void CCrossoverLanes::Merge(TCrossoverBank& bank, const CDesignRamp* ramps, const float* const* bands,
@@ -331,16 +271,16 @@ void CCrossoverLanes::Merge(TCrossoverBank& bank, const CDesignRamp* ramps, cons
         loadCoefficients(lane);
 
     samplesCount -= plain;
-    const int steps = UpToMultipleOf4(samplesCount) + count * laneSkew;
-    CLaneFloats* rows = GetRows(steps);
+    const int steps = samplesCount + count * laneSkew;
+    const int rowsCount = UpToMultipleOf8(steps);
+    CLaneFloats* rows = GetRows(rowsCount);
+    const float* input = bands[0] + plain;
     const float* added[lanesCount];
-    for (int i = 0; i <= count; ++i)
-        added[i] = bands[i + 1] + plain;
-    StreamsToRows(added, count + 1, samplesCount, rows, steps);
-    float* input = GetInput(samplesCount);
-    std::copy(bands[0] + plain, bands[0] + plain + samplesCount, input);
-
-    const CLaneKernels::Merge kernel = GetLaneKernels().merge[layout.GetCount()];
+    for (int i = 0; i < lanesCount; ++i)
+        added[i] = (i <= count ? bands[i + 1] : unused_.GetSamples()) + plain;
+    const CLaneKernels& kernels = GetLaneKernels();
+    kernels.moveToRows(added, rows, rowsCount);
+    const CLaneKernels::Merge kernel = kernels.merge[layout.GetCount()];
     RunLanes(
         count, samplesCount, steps, ramps + 1,
         [&](int lane) {

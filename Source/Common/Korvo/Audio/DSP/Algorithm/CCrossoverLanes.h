@@ -15,9 +15,24 @@ namespace Korvo::Audio::DSP::Algorithm {
 // How a crossover moves within a block: design i holds from sample 2 i + 2 on. Empty while it stands still.
 using CDesignRamp = std::vector<CDesignAngle>;
 
+// Samples with some room on both sides, which the lanes run into. Keeps the room of the longest block.
+class CLaneSamples {
+public:
+    void SetSamplesCount(int count) {
+        const std::size_t size = static_cast<std::size_t>(count) + 2 * laneGuard;
+        if (samples_.size() < size) samples_.resize(size);
+    }
+    float* GetSamples() { return samples_.data() + laneGuard; }
+    const float* GetSamples() const { return samples_.data() + laneGuard; }
+
+private:
+    std::vector<float> samples_ = std::vector<float>(2 * laneGuard);
+};
+
+// All bands are CLaneSamples.
 class CCrossoverLanes {
 public:
-    // Where the input of the next Split goes: room for this many samples.
+    // Where the input of the next Split goes.
     float* GetInput(int samplesCount);
     // Splits that input into one more band than there are crossovers in use.
     void Split(TCrossoverBank& bank, const CDesignRamp* ramps, float* const* bands, int samplesCount);
@@ -28,7 +43,8 @@ public:
 private:
     CLaneFloats* GetRows(int count);
 
-    std::vector<float> input_;
+    CLaneSamples input_;
+    CLaneSamples unused_; // for lanes without a band
     std::vector<CLaneFloats> rows_;
     CSplitLanes split_;
     CMergeLanes merge_;

@@ -11,6 +11,7 @@ namespace Korvo::Audio::DSP::Algorithm {
 
 constexpr int lanesCount = 8;
 constexpr int laneSkew = 4; // steps from lane to lane; even, since designs change after odd samples
+constexpr int laneGuard = 40;
 constexpr int maxSlots = 9; // second-order sections, and one more for those of first order
 
 struct alignas(64) CLaneDoubles {
@@ -62,6 +63,11 @@ struct CLaneKernels {
 
     Split split[maxSlots + 1]; // by the number of slots in use
     Merge merge[maxSlots + 1];
+
+    // Between rows and one stream for each lane: sample j of stream i lies in row j + i * laneSkew. Rows come in
+    // groups of eight, and streams need laneGuard samples of room on both sides.
+    void (*moveToStreams)(const CLaneFloats* rows, int rowsCount, float* const* streams);
+    void (*moveToRows)(const float* const* streams, CLaneFloats* rows, int rowsCount);
 };
 
 const CLaneKernels& GetLaneKernels();

@@ -3,9 +3,7 @@
 // don't know.
 #include "Korvo/Audio/DSP/Algorithm/LaneKernels.h"
 
-#if defined(__AVX512F__)
 #include <immintrin.h>
-#endif
 
 namespace Korvo::Audio::DSP::Algorithm {
 
@@ -190,12 +188,77 @@ void Merge(CMergeLanes& lanes, const float* input, CLaneFloats* rows, int steps)
     UNROLL for (int i = 0; i < laneSkew; ++i) Store(lanes.sum[i], sum[i]);
 }
 
+#if defined(__AVX2__)
+
+// Eight rows of eight floats as eight columns, or back.
+INLINE void Transpose(__m256 (&x)[8]) {
+    __m256 pairs[8], quads[8];
+    UNROLL for (int i = 0; i < 8; i += 2) {
+        pairs[i] = _mm256_unpacklo_ps(x[i], x[i + 1]);
+        pairs[i + 1] = _mm256_unpackhi_ps(x[i], x[i + 1]);
+    }
+    UNROLL for (int i = 0; i < 8; i += 4) {
+        quads[i] = _mm256_shuffle_ps(pairs[i], pairs[i + 2], _MM_SHUFFLE(1, 0, 1, 0));
+        quads[i + 1] = _mm256_shuffle_ps(pairs[i], pairs[i + 2], _MM_SHUFFLE(3, 2, 3, 2));
+        quads[i + 2] = _mm256_shuffle_ps(pairs[i + 1], pairs[i + 3], _MM_SHUFFLE(1, 0, 1, 0));
+        quads[i + 3] = _mm256_shuffle_ps(pairs[i + 1], pairs[i + 3], _MM_SHUFFLE(3, 2, 3, 2));
+    }
+    UNROLL for (int i = 0; i < 4; ++i) {
+        x[i] = _mm256_permute2f128_ps(quads[i], quads[i + 4], 0x20);
+        x[i + 4] = _mm256_permute2f128_ps(quads[i], quads[i + 4], 0x31);
+    }
+}
+
+void MoveToStreams(const CLaneFloats* rows, int rowsCount, float* const* streams) {
+    for (int row = 0; row < rowsCount; row += 8) {
+        __m256 x[8];
+        UNROLL for (int i = 0; i < 8; ++i) x[i] = _mm256_load_ps(rows[row + i].lanes);
+        Transpose(x);
+        UNROLL for (int i = 0; i < 8; ++i) _mm256_storeu_ps(streams[i] + row - i * laneSkew, x[i]);
+    }
+}
+
+void MoveToRows(const float* const* streams, CLaneFloats* rows, int rowsCount) {
+    for (int row = 0; row < rowsCount; row += 8) {
+        __m256 x[8];
+        UNROLL for (int i = 0; i < 8; ++i) x[i] = _mm256_loadu_ps(streams[i] + row - i * laneSkew);
+        Transpose(x);
+        UNROLL for (int i = 0; i < 8; ++i) _mm256_store_ps(rows[row + i].lanes, x[i]);
+    }
+}
+
+#else
+
+void MoveToStreams(const CLaneFloats* rows, int rowsCount, float* const* streams) {
+    for (int row = 0; row < rowsCount; row += 4)
+        for (int lane = 0; lane < lanesCount; lane += 4) {
+            __m128 x[4];
+            UNROLL for (int i = 0; i < 4; ++i) x[i] = _mm_load_ps(rows[row + i].lanes + lane);
+            _MM_TRANSPOSE4_PS(x[0], x[1], x[2], x[3]);
+            UNROLL for (int i = 0; i < 4; ++i) _mm_storeu_ps(streams[lane + i] + row - (lane + i) * laneSkew, x[i]);
+        }
+}
+
+void MoveToRows(const float* const* streams, CLaneFloats* rows, int rowsCount) {
+    for (int row = 0; row < rowsCount; row += 4)
+        for (int lane = 0; lane < lanesCount; lane += 4) {
+            __m128 x[4];
+            UNROLL for (int i = 0; i < 4; ++i) x[i] = _mm_loadu_ps(streams[lane + i] + row - (lane + i) * laneSkew);
+            _MM_TRANSPOSE4_PS(x[0], x[1], x[2], x[3]);
+            UNROLL for (int i = 0; i < 4; ++i) _mm_store_ps(rows[row + i].lanes + lane, x[i]);
+        }
+}
+
+#endif
+
 } // namespace
 
 extern const CLaneKernels KERNELS;
 const CLaneKernels KERNELS = {
     {nullptr, Split<1>, Split<2>, Split<3>, Split<4>, Split<5>, Split<6>, Split<7>, Split<8>, Split<9>},
     {nullptr, Merge<1>, Merge<2>, Merge<3>, Merge<4>, Merge<5>, Merge<6>, Merge<7>, Merge<8>, Merge<9>},
+    MoveToStreams,
+    MoveToRows,
 };
 
 } // namespace Korvo::Audio::DSP::Algorithm
