@@ -28,8 +28,20 @@ NOT_INLINED void* operator new(std::size_t size) {
     throw std::bad_alloc();
 }
 NOT_INLINED void* operator new[](std::size_t size) { return operator new(size); }
+NOT_INLINED void* operator new(std::size_t size, const std::nothrow_t&) noexcept {
+    ++AllocationCounter::total;
+    return std::malloc(size > 0 ? size : 1);
+}
+NOT_INLINED void* operator new(std::size_t size, std::align_val_t alignment) {
+    ++AllocationCounter::total;
+    void* block = nullptr;
+    if (posix_memalign(&block, static_cast<std::size_t>(alignment), size) == 0) return block;
+    throw std::bad_alloc();
+}
 NOT_INLINED void operator delete(void* block) noexcept { std::free(block); }
 NOT_INLINED void operator delete[](void* block) noexcept { std::free(block); }
 NOT_INLINED void operator delete(void* block, std::size_t) noexcept { std::free(block); }
 NOT_INLINED void operator delete[](void* block, std::size_t) noexcept { std::free(block); }
+NOT_INLINED void operator delete(void* block, std::align_val_t) noexcept { std::free(block); }
+NOT_INLINED void operator delete(void* block, std::size_t, std::align_val_t) noexcept { std::free(block); }
 #undef NOT_INLINED
