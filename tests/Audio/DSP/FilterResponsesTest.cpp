@@ -1,5 +1,5 @@
-#include "Korvo/Audio/DSP/Algorithm/CTodBFunction.h"
 #include "Korvo/Audio/DSP/Algorithm/FilterResponses.h"
+#include "Korvo/Audio/DSP/Algorithm/CTodBFunction.h"
 #include "Korvo/Runtime/CObjectsFactory.h"
 #include "Korvo/Serialization/CMemDataObject.h"
 
@@ -28,7 +28,8 @@ TEST(FilterResponses, FollowTheSections) {
     EXPECT_FLOAT_EQ(2, first.Evaluate(0));
     EXPECT_FLOAT_EQ(1 / 1.5f, first.Evaluate(16384));
 
-    // z^-1 turns by a quarter at a quarter of the sample rate; the denominator takes its sign the other way round.
+    // z^-1 turns by a quarter at a quarter of the sample rate; the denominator takes its sign the other way
+    // round.
     CMonoQuadPhaseShift phase;
     phase.inputCoeff1 = 1;
     phase.outputCoeff1 = 1;
@@ -54,8 +55,9 @@ TEST(FilterResponses, ComeBackFromStorageByTheirClass) {
     CMemDataObject data;
     ASSERT_TRUE(cascade.Serialize(data));
 
-    std::unique_ptr<IFunction> read(static_cast<IFunction*>(Korvo::Runtime::CObjectsFactory::GetInstance().CreateObject(
-        cascade.GetTypeId(), IFunction::ClassId())));
+    std::unique_ptr<IFunction> read(
+        static_cast<IFunction*>(Korvo::Runtime::CObjectsFactory::GetInstance().CreateObject(
+            cascade.GetTypeId(), IFunction::ClassId())));
     ASSERT_TRUE(read);
     EXPECT_TRUE(read->DeSerialize(data));
     EXPECT_EQ(1, read->Evaluate(100));
@@ -83,8 +85,12 @@ TEST(FilterResponses, DoNotTrustAStoredCount) {
 
 TEST(TodBFunction, StaysWithinItsBounds) {
     CTodBFunction function;
-    for (const auto& [x, dB] : {std::pair{0.0f, -200.0f}, {-1.0f, -200.0f}, {1e-12f, -200.0f}, {1.0f, 0.0f},
-                                {10.0f, 20.0f}, {1e12f, 200.0f}})
+    for (const auto& [x, dB] : {std::pair{0.0f, -200.0f},
+                                {-1.0f, -200.0f},
+                                {1e-12f, -200.0f},
+                                {1.0f, 0.0f},
+                                {10.0f, 20.0f},
+                                {1e12f, 200.0f}})
         EXPECT_FLOAT_EQ(dB, function.Evaluate(x));
 
     CMemDataObject data;

@@ -23,16 +23,18 @@ TEST(MultibandParams, LieWhereTheirLayoutSays) {
     const CMultibandLayout layout(1);
     EXPECT_EQ(41, infos.GetCount());
     const std::pair<int, const char*> names[] = {
-        {layout.GetBands(), "Bands"},          {layout.GetBypass(0), "B1 Bypass"}, {layout.GetMute(1), "B2 Mute"},
-        {layout.GetSolo(6), "B7 Solo"},        {layout.GetBandParams(6), "B7 Factor"},
-        {layout.GetFrequency(0), "Freq 1-2"}, {layout.GetSlope(5), "Slope 6-7"},
+        {layout.GetBands(), "Bands"},           {layout.GetBypass(0), "B1 Bypass"},
+        {layout.GetMute(1), "B2 Mute"},         {layout.GetSolo(6), "B7 Solo"},
+        {layout.GetBandParams(6), "B7 Factor"}, {layout.GetFrequency(0), "Freq 1-2"},
+        {layout.GetSlope(5), "Slope 6-7"},
     };
     for (const auto& [index, name] : names)
         EXPECT_STREQ(name, infos.GetAt(index)->GetName());
     EXPECT_EQ(4, infos.GetAt(0)->GetDefault());
 
     const auto& slope = *infos.GetAt(layout.GetSlope(0));
-    for (const auto& [value, text] : {std::pair{1.0f, "6 dB/oct"}, {4.0f, "24 dB/oct"}, {16.0f, "96 dB/oct"}}) {
+    for (const auto& [value, text] :
+         {std::pair{1.0f, "6 dB/oct"}, {4.0f, "24 dB/oct"}, {16.0f, "96 dB/oct"}}) {
         char* shown = nullptr;
         slope.GetValueToText()->ToText(value, shown);
         EXPECT_STREQ(text, std::unique_ptr<char[]>(shown).get());
@@ -48,7 +50,8 @@ TEST(MultibandParams, SpreadTheCrossovers) {
     for (const auto& [bands, frequencies] : cases) {
         const CParamsInfos infos = Declare(bands);
         for (std::size_t i = 0; i < frequencies.size(); ++i)
-            EXPECT_EQ(frequencies[i], infos.GetAt(CMultibandLayout(1).GetFrequency(static_cast<int>(i)))->GetDefault());
+            EXPECT_EQ(frequencies[i],
+                      infos.GetAt(CMultibandLayout(1).GetFrequency(static_cast<int>(i)))->GetDefault());
     }
     EXPECT_NEAR(398.1, Declare(7, 0).GetAt(CMultibandLayout(1).GetFrequency(1))->GetDefault(), 0.1);
 }

@@ -68,7 +68,8 @@ template <class T>
 void Apply(T& driven, const Settings& settings) {
     driven.values.SetValue(layout.GetBands(), static_cast<float>(settings.bands));
     for (int i = 0; i < settings.bands - 1; ++i)
-        driven.values.SetValue(layout.GetSlope(i), static_cast<float>(settings.slopes[static_cast<std::size_t>(i)]));
+        driven.values.SetValue(layout.GetSlope(i),
+                               static_cast<float>(settings.slopes[static_cast<std::size_t>(i)]));
     driven.Apply();
 }
 
@@ -170,7 +171,8 @@ TEST(Multiband, StaysStableWhenACrossoverLiesAboveTheSpectrum) {
 TEST(Multiband, ForgetsWhatIsNoSound) {
     auto good = MakeNoise(1, 2000), bad = good;
     const float infinity = std::numeric_limits<float>::infinity();
-    for (const auto& [index, sample] : {std::pair{3, std::nanf("")}, {700, infinity}, {1400, -infinity}, {1500, 3e38f}}) {
+    for (const auto& [index, sample] :
+         {std::pair{3, std::nanf("")}, {700, infinity}, {1400, -infinity}, {1500, 3e38f}}) {
         bad[0][static_cast<std::size_t>(index)] = sample;
         good[0][static_cast<std::size_t>(index)] = 0;
     }
@@ -191,12 +193,11 @@ TEST(Multiband, DecaysToExactZero) {
 
 // A band of its own: what comes out is what the switches make of a constant.
 struct OneBand : Mono {
-    OneBand() : Mono(48000) { Apply(*this, {1, {}}); }
+    OneBand() : Mono(48000) { Set(layout.GetBands(), 1); }
     void Set(int index, float value) {
         values.SetValue(index, value);
         Apply();
     }
-    using Mono::Apply;
     Samples Run(int count) {
         std::vector<Samples> sound = {Samples(static_cast<std::size_t>(count), 1.0f)};
         Process(sound, 64);
@@ -225,7 +226,8 @@ TEST(Multiband, SwitchesFadeWithoutABurst) {
     for (const auto& test : cases) {
         OneBand driven;
         driven.Set(layout.GetBandParams(0), test.factor);
-        for (const auto& [value, end] : {std::pair{1.0f, test.after}, {0.0f, test.before}, {1.0f, test.after}}) {
+        for (const auto& [value, end] :
+             {std::pair{1.0f, test.after}, {0.0f, test.before}, {1.0f, test.after}}) {
             driven.Set(test.index, value);
             const Samples sound = driven.Run(1000);
             EXPECT_LE(GetLargestStep(sound), fade);
@@ -271,7 +273,8 @@ TEST(Multiband, SteadyBlocksAllocateNothing) {
     for (int i = 0; i < driven.values.GetCount(); ++i)
         variations.GetStep(0).SetValue(i, driven.values.GetValue(i));
     variations.GetStep(1).SetValue(layout.GetFrequency(2), 0.1f);
-    const CProcessBlock steady = {&streams, &streams, 512, nullptr}, moving = {&streams, &streams, 512, &variations};
+    const CProcessBlock steady = {&streams, &streams, 512, nullptr},
+                        moving = {&streams, &streams, 512, &variations};
     driven.filter.Process(steady);
     driven.filter.Process(moving);
     const AllocationCounter counter;
@@ -294,7 +297,9 @@ TEST(Multiband, ACloneStandsOnItsOwn) {
 TEST(Multiband, PublishesTheMagnitudeOfEachBand) {
     Mono driven(48000);
     driven.filter.UpdateOutputs(); // 4 bands with crossovers at 80, 400 and 2000 Hz
-    const auto level = [&](int band, float frequency) { return driven.filter.GetBandResponse(band).Evaluate(frequency); };
+    const auto level = [&](int band, float frequency) {
+        return driven.filter.GetBandResponse(band).Evaluate(frequency);
+    };
     EXPECT_NEAR(0.5, level(0, 80), 1e-3);
     EXPECT_NEAR(0.5, level(1, 80), 1e-3);
     EXPECT_NEAR(1, level(2, 900), 0.01);

@@ -42,7 +42,8 @@ TEST(Streams, FadesEndExactlyAndTogether) {
     std::vector<Samples> dry = {{0, 0, 0, 0}, {1, 1, 1, 1}}, wet = {{1, 1, 1, 1}, {0, 0, 0, 0}};
     CTestStreams dryStreams(dry), wetStreams(wet);
     float position = 0.5f;
-    EXPECT_FALSE(CrossFadeStreams(dryStreams, wetStreams, wetStreams, 4, position, 0.25f)); // into the wet streams
+    EXPECT_FALSE(
+        CrossFadeStreams(dryStreams, wetStreams, wetStreams, 4, position, 0.25f)); // into the wet streams
     EXPECT_EQ(1, position);
     EXPECT_EQ((std::vector<Samples>{{0.5f, 0.75f, 1, 1}, {0.5f, 0.25f, 0, 0}}), wet);
 
@@ -71,12 +72,14 @@ TEST(ParamsVariations, DropStepsThatMoveNothing) {
     const struct {
         std::vector<std::vector<float>> steps;
         int left;
-    } cases[] = {{{{1, 2}, {0, 0}, {0, 0}}, 1}, {{{1, 2}, {0, 0}, {0, 1e-9f}}, 3}, {{{0, 0}, {0, -0.0f}}, 1}, {{}, 0}};
+    } cases[] = {
+        {{{1, 2}, {0, 0}, {0, 0}}, 1}, {{{1, 2}, {0, 0}, {0, 1e-9f}}, 3}, {{{0, 0}, {0, -0.0f}}, 1}, {{}, 0}};
     for (const auto& test : cases) {
         CDynamicParamsVariations variations(static_cast<int>(test.steps.size()), 2);
         for (std::size_t i = 0; i < test.steps.size(); ++i)
             for (int j = 0; j < 2; ++j)
-                variations.GetStep(static_cast<int>(i)).SetValue(j, test.steps[i][static_cast<std::size_t>(j)]);
+                variations.GetStep(static_cast<int>(i))
+                    .SetValue(j, test.steps[i][static_cast<std::size_t>(j)]);
         variations.TrimZeroSteps();
         EXPECT_EQ(test.left, variations.GetStepsCount());
     }

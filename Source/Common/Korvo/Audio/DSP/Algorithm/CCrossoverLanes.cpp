@@ -227,14 +227,19 @@ void CCrossoverLanes::Split(TCrossoverBank& bank, const CDesignRamp* ramps, floa
                 ramps[lane][static_cast<std::size_t>((plain + sample) / 2)]);
             loadCoefficients(lane);
         },
-        [&](int step, int length) {
-            kernel(split_, input + step, rows + step, length);
-        });
+        [&](int step, int length) { kernel(split_, input + step, rows + step, length); });
 
+    // Rows from before a lane's first sample end up in front of it, where the plain samples are.
     float* streams[lanesCount];
-    for (int i = 0; i < lanesCount; ++i)
-        streams[i] = (i <= count ? bands[i] : unused_.GetSamples()) + plain;
+    float first[lanesCount][2];
+    for (int i = 0; i < lanesCount; ++i) {
+        float* stream = i <= count ? bands[i] : unused_.GetSamples();
+        std::copy(stream, stream + plain, first[i]);
+        streams[i] = stream + plain;
+    }
     kernels.moveToStreams(rows, rowsCount, streams);
+    for (int i = 0; i <= count; ++i)
+        std::copy(first[i], first[i] + plain, bands[i]);
 }
 
 void CCrossoverLanes::Merge(TCrossoverBank& bank, const CDesignRamp* ramps, const float* const* bands,

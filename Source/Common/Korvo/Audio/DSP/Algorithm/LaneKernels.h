@@ -64,8 +64,8 @@ struct CLaneKernels {
     Split split[maxSlots + 1]; // by the number of slots in use
     Merge merge[maxSlots + 1];
 
-    // Between rows and one stream for each lane: sample j of stream i lies in row j + i * laneSkew. Rows come in
-    // groups of eight, and streams need laneGuard samples of room on both sides.
+    // Between rows and one stream for each lane: sample j of stream i lies in row j + i * laneSkew. Rows come
+    // in groups of eight, and streams need laneGuard samples of room on both sides.
     void (*moveToStreams)(const CLaneFloats* rows, int rowsCount, float* const* streams);
     void (*moveToRows)(const float* const* streams, CLaneFloats* rows, int rowsCount);
 };

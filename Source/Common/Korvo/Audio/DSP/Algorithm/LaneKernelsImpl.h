@@ -235,7 +235,8 @@ void MoveToStreams(const CLaneFloats* rows, int rowsCount, float* const* streams
             __m128 x[4];
             UNROLL for (int i = 0; i < 4; ++i) x[i] = _mm_load_ps(rows[row + i].lanes + lane);
             _MM_TRANSPOSE4_PS(x[0], x[1], x[2], x[3]);
-            UNROLL for (int i = 0; i < 4; ++i) _mm_storeu_ps(streams[lane + i] + row - (lane + i) * laneSkew, x[i]);
+            UNROLL for (int i = 0; i < 4; ++i)
+                _mm_storeu_ps(streams[lane + i] + row - (lane + i) * laneSkew, x[i]);
         }
 }
 
@@ -243,7 +244,8 @@ void MoveToRows(const float* const* streams, CLaneFloats* rows, int rowsCount) {
     for (int row = 0; row < rowsCount; row += 4)
         for (int lane = 0; lane < lanesCount; lane += 4) {
             __m128 x[4];
-            UNROLL for (int i = 0; i < 4; ++i) x[i] = _mm_loadu_ps(streams[lane + i] + row - (lane + i) * laneSkew);
+            UNROLL for (int i = 0; i < 4; ++i) x[i] =
+                _mm_loadu_ps(streams[lane + i] + row - (lane + i) * laneSkew);
             _MM_TRANSPOSE4_PS(x[0], x[1], x[2], x[3]);
             UNROLL for (int i = 0; i < 4; ++i) _mm_store_ps(rows[row + i].lanes + lane, x[i]);
         }
