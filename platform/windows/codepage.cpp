@@ -60,6 +60,12 @@ std::string ToUtf8(const std::string& text) {
     return utf8;
 }
 
+bool IsUtf8(const std::string& text) {
+    for (std::size_t position = 0; position < text.size();)
+        if (!ReadCharacter(text, position)) return false;
+    return true;
+}
+
 std::optional<std::string> FromUtf8(const std::string& utf8) {
     std::string text;
     for (std::size_t position = 0; position < utf8.size();) {

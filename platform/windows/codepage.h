@@ -9,6 +9,7 @@ namespace CodePage {
 
 __attribute__((visibility("default"))) char32_t ToUnicode(char character);
 __attribute__((visibility("default"))) std::string ToUtf8(const std::string& text);
+__attribute__((visibility("default"))) bool IsUtf8(const std::string& text);
 // Nothing when the text isn't valid UTF-8 or holds a character that the code page lacks.
 __attribute__((visibility("default"))) std::optional<std::string> FromUtf8(const std::string& utf8);
 

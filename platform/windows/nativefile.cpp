@@ -29,12 +29,17 @@ char Fold(char character) {
     return code == 0x9F ? static_cast<char>(0xFF) : character;
 }
 
-// What two names that differ only in the case of their letters have in common. Names outside the code page
-// are compared as the bytes they are, but for the case of plain letters.
+// What two names that differ only in the case of their letters have in common. Of names with characters
+// outside the code page only the plain letters are folded: folding their other bytes would turn one name into
+// another. Their slash, which no name holds, keeps them apart from all others.
 std::string MakeKey(const std::string& name) {
-    std::string key = CodePage::FromUtf8(name).value_or(name);
-    std::transform(key.begin(), key.end(), key.begin(), Fold);
-    return key;
+    const std::optional<std::string> converted = CodePage::FromUtf8(name);
+    const bool isForeign = !converted && CodePage::IsUtf8(name);
+    std::string key = converted.value_or(name);
+    std::transform(key.begin(), key.end(), key.begin(), [isForeign](char character) {
+        return isForeign && static_cast<unsigned char>(character) >= 0x80 ? character : Fold(character);
+    });
+    return isForeign ? "/" + key : key;
 }
 
 // The name under which the folder keeps `name`, or an empty text.
@@ -56,7 +61,7 @@ std::string FindName(const std::string& folder, const std::string& name) {
 
 // How a name that nobody has made yet is written on the disk.
 std::string MakeNewName(const std::string& name) {
-    return CodePage::FromUtf8(name) ? name : CodePage::ToUtf8(name);
+    return CodePage::IsUtf8(name) ? name : CodePage::ToUtf8(name);
 }
 
 } // namespace
@@ -67,6 +72,7 @@ std::string GetNativePath(const char* windowsPath) {
     const bool hasDrive =
         path.size() >= 2 && path[1] == ':' && std::isalpha(static_cast<unsigned char>(path[0]));
     if (hasDrive) path.erase(0, 2);
+    if (hasDrive && path.empty()) path = "/";
     if (path.empty() || Exists(path)) return path;
 
     std::string found;
@@ -80,6 +86,13 @@ std::string GetNativePath(const char* windowsPath) {
         const std::size_t end = std::min(path.find('/', start), path.size());
         const std::string name = path.substr(start, end - start);
         start = end;
+        if (name == ".." && !found.empty() && !Exists(found + name)) {
+            // Windows takes the folder before it away without looking whether it is there.
+            found.erase(found.find_last_of('/', found.size() - 2) + 1);
+            isNew = !found.empty() && !Exists(found);
+            if (start < path.size()) ++start; // its separator stands in `found` already
+            continue;
+        }
         if (!isNew && !Exists(found + name)) {
             const std::string existing = FindName(found, name);
             isNew = existing.empty();

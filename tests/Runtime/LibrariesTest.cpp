@@ -1,5 +1,6 @@
 // Several plug-in libraries live in one process. Each must keep its registry to itself, have it complete, and
 // go without a trace when it is unloaded.
+#include "Korvo/Core/CModuleInfo.h"
 #include "nativefile.h"
 
 #include <gtest/gtest.h>
@@ -63,6 +64,13 @@ TEST(Libraries, AreFoundByAnyAddressInside) {
     EXPECT_EQ(GetModuleFileNameA(library.module, path, 10), 9u);
     EXPECT_EQ(path, library.path.substr(0, 9));
     EXPECT_EQ(GetModuleHandleA(library.path.c_str()), library.module);
+
+    using Korvo::Core::CModuleInfo;
+    const std::unique_ptr<CModuleInfo> info(library.Get<CModuleInfo* (*)()>("CreateModuleInfo")());
+    EXPECT_EQ(info->GetHandle(), library.module);
+    EXPECT_EQ(info->GetPath(), library.path);
+    EXPECT_STREQ(info->GetFileName(), "libstandin_1.so");
+    EXPECT_EQ(CModuleInfo::GetCurrentModule().GetHandle(), CModuleInfo(nullptr).GetHandle());
 
     // The program itself.
     EXPECT_GT(GetModuleFileNameA(nullptr, path, sizeof path), 0u);

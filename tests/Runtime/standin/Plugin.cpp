@@ -1,5 +1,6 @@
 // A small library in the place of a plug-in: its own registry, filled by registrations of its own. Built
 // three times.
+#include "Korvo/Core/CModuleInfo.h"
 #include "Korvo/Runtime/TStaticFactory.h"
 
 #include <memory>
@@ -40,4 +41,7 @@ EXPORT bool Knows(const char* classId) {
     return object;
 }
 EXPORT void TellWhenUnloaded(bool* flag) { unloaded = flag; }
+EXPORT Korvo::Core::CModuleInfo* CreateModuleInfo() {
+    return new Korvo::Core::CModuleInfo(Korvo::Core::CModuleInfo::GetCurrentModule());
+}
 EXPORT const void* GetDataAddress() { return &goodbye; }

@@ -40,6 +40,7 @@ TEST_F(Files, AreFoundAsOnWindows) {
     Write("Skins/caf\xC3\xA9.xml", "");  // as Linux writes it
     Write("Skins/\xE6\x97\xA5.xml", ""); // not in the code page
     Write("Skins/raw\xE9.xml", "");      // as a Windows disk was copied
+    Write("\xE3\x81\x9A.xml", "");
     const struct {
         const char* windowsName;
         const char* nativeName;
@@ -53,6 +54,9 @@ TEST_F(Files, AreFoundAsOnWindows) {
         {"skins\\caf\xC3\xA9.xml", "Skins/caf\xC3\xA9.xml"},
         {"skins\\\xE6\x97\xA5.xml", "Skins/\xE6\x97\xA5.xml"},
         {"skins\\raw\xE9.xml", "Skins/raw\xE9.xml"},
+        {"none\\deep\\..\\..\\skins\\dark", "Skins/Dark"},
+        // Differs from the file that is there in a byte that would be a letter's case in the code page.
+        {"\xE3\x81\x8A.xml", "\xE3\x81\x8A.xml"},
         {"skins\\new\\Gr\xF6\xDF"
          "e.xml",
          "Skins/new/Gr\xC3\xB6\xC3\x9F"
@@ -62,7 +66,8 @@ TEST_F(Files, AreFoundAsOnWindows) {
         EXPECT_EQ(Resolve(c.windowsName), c.nativeName) << c.windowsName;
     EXPECT_EQ(_access(WindowsPath("SKINS").c_str(), 0), 0);
     EXPECT_NE(_access(WindowsPath("skin").c_str(), 0), 0);
-    EXPECT_EQ(NativeFile::GetNativePath("Z:\\"), "/");
+    for (const char* drive : {"Z:\\", "Z:"})
+        EXPECT_EQ(NativeFile::GetNativePath(drive), "/");
     EXPECT_EQ(NativeFile::GetNativePath(nullptr), "");
 }
 

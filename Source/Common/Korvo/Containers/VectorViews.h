@@ -45,8 +45,8 @@ private:
     IVector<I>* second_;
 };
 
-// A part of a vector of S, seen as T, which S derives from. A count of -1 means everything behind the offset
-// and follows the source.
+// A part of a vector of S, seen as T, which S derives from. A count of -1 stands for the source's own count,
+// also when that changes: callers keep offset + index below it.
 template <class S, class T>
 class TConstVectorAdapter : public virtual IConstVector<T> {
 public:

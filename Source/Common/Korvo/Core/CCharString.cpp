@@ -7,11 +7,28 @@
 #include <cstdarg>
 #include <cstdio>
 #include <cstdlib>
+#include <locale.h>
 #include <string>
 
 namespace Korvo::Core {
 
 namespace {
+
+// The host may have set a locale with a decimal comma. Ours holds for this thread and scope.
+class CClassicLocale {
+public:
+    CClassicLocale() : classic_(newlocale(LC_ALL_MASK, "C", nullptr)), previous_(uselocale(classic_)) {}
+    ~CClassicLocale() {
+        uselocale(previous_);
+        freelocale(classic_);
+    }
+    CClassicLocale(const CClassicLocale&) = delete;
+    CClassicLocale& operator=(const CClassicLocale&) = delete;
+
+private:
+    locale_t classic_;
+    locale_t previous_;
+};
 
 int LengthOf(const char* text) { return static_cast<int>(std::strlen(text)); }
 
@@ -135,6 +152,7 @@ void CCharString::MakeLower() {
 }
 
 void CCharString::Format(const char* format, ...) {
+    const CClassicLocale classic;
     va_list arguments, again;
     va_start(arguments, format);
     va_copy(again, arguments);
@@ -204,7 +222,8 @@ bool CCharString::ToDouble(double& value) const {
     if (!std::isdigit(static_cast<unsigned char>(*digits)) && *digits != '.') return false;
     const auto result = std::from_chars(text, text + std::strlen(text), value);
     if (result.ec == std::errc::result_out_of_range) {
-        // Too large or too small; the C library tells which, and needs no decimal point to do so.
+        // Too large or too small; the C library tells which.
+        const CClassicLocale classic;
         const double limit = std::strtod(text, nullptr);
         if (std::isfinite(limit)) value = limit;
         return std::isfinite(limit);
