@@ -1,6 +1,7 @@
-// Keeps one model object (the target) following another (the source): pushes the source's value and forwards the user's
-// gesture. One-way: a link never listens to its target. Created disabled and without ends; whoever creates it owns it and
-// keeps the ends alive while it is connected. All calls come on the thread of the model.
+// Keeps one model object (the target) following another (the source): pushes the source's value and forwards
+// the user's gesture. One-way: a link never listens to its target. Created disabled and without ends; whoever
+// creates it owns it and keeps the ends alive while it is connected. All calls come on the thread of the
+// model.
 #pragma once
 
 #include "Korvo/Core/CEventProvider.h"
@@ -71,8 +72,8 @@ public:
     }
 
 protected:
-    virtual void Update() = 0;          // pushes the source's value to the target
-    virtual void SyncSourceValue() {}   // remembers the source's value without writing
+    virtual void Update() = 0;        // pushes the source's value to the target
+    virtual void SyncSourceValue() {} // remembers the source's value without writing
     virtual void OnDisabled() {}
     virtual void OnSourceChanged() {}
     virtual void OnTargetChanged() {}

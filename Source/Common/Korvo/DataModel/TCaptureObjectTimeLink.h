@@ -1,6 +1,6 @@
-// A link that doesn't jump: after each change of the source the target moves to the new value over a duration, stepped by
-// a timer. The end of the user's gesture reaches the target when the movement that follows it is over; a gesture that ends
-// without a movement stays open until the next movement has finished.
+// A link that doesn't jump: after each change of the source the target moves to the new value over a
+// duration, stepped by a timer. The end of the user's gesture reaches the target when the movement that
+// follows it is over; a gesture that ends without a movement stays open until the next movement has finished.
 #pragma once
 
 #include "Korvo/Core/IRefreshTime.h"

@@ -1,6 +1,6 @@
-// Ties several model objects together: combines the values of the sources, writes the result into the targets and spreads
-// a gesture on any source to all targets. An object may be both, as in a group of switches that keep each other in step.
-// Owns none of them. All calls come on the thread of the model.
+// Ties several model objects together: combines the values of the sources, writes the result into the targets
+// and spreads a gesture on any source to all targets. An object may be both, as in a group of switches that
+// keep each other in step. Owns none of them. All calls come on the thread of the model.
 #pragma once
 
 #include "Korvo/Core/CEventProvider.h"

@@ -1,6 +1,6 @@
-// A model object that somebody listens to: its changes and the gestures on it. A gesture under way when the object is
-// replaced ends, and one under way at the new object begins, so that the begins and ends that the observer hears always
-// come in pairs.
+// A model object that somebody listens to: its changes and the gestures on it. A gesture under way when the
+// object is replaced ends, and one under way at the new object begins, so that the begins and ends that the
+// observer hears always come in pairs.
 #pragma once
 
 #include "Korvo/Core/TCommand.h"

@@ -1,5 +1,5 @@
-// A parameter placed in front of another one: whatever is written here reaches the other one by a straight movement over a
-// duration. When somebody else moves the other one, this one follows at once.
+// A parameter placed in front of another one: whatever is written here reaches the other one by a straight
+// movement over a duration. When somebody else moves the other one, this one follows at once.
 #pragma once
 
 #include "Korvo/DataModel/Objects/CCaptureParamTimeLink.h"

@@ -1,6 +1,6 @@
-// Couples two parameters in both directions: a change of either one is carried over to the other, and so is a gesture. With
-// the constraint, a value that the other side can't take is pushed back, so that both stay consistent. When they are coupled,
-// the first one wins.
+// Couples two parameters in both directions: a change of either one is carried over to the other, and so is a
+// gesture. With the constraint, a value that the other side can't take is pushed back, so that both stay
+// consistent. When they are coupled, the first one wins.
 #pragma once
 
 #include "Korvo/Core/CEventProvider.h"
@@ -49,10 +49,11 @@ private:
     // One of the two ends with what is heard of it.
     struct SEnd {
         ICaptureParam* param = nullptr;
-        float lastValue = 0;               // after the last change that was carried over
-        CForwardedGesture gestureToOther;  // open when the other end got its begin from here
+        float lastValue = 0;              // after the last change that was carried over
+        CForwardedGesture gestureToOther; // open when the other end got its begin from here
         void AddListeners(const Core::INotify& begin, const Core::INotify& changed, const Core::INotify& end);
-        void RemoveListeners(const Core::INotify& begin, const Core::INotify& changed, const Core::INotify& end);
+        void RemoveListeners(const Core::INotify& begin, const Core::INotify& changed,
+                             const Core::INotify& end);
     };
 
     void OnFirstCaptureBegin();

@@ -1,5 +1,5 @@
-// Makes one parameter follow another, with a transform on the way: by each side's range (normalised) or as it is (raw),
-// shaped by a response function, reversed, or only the differences.
+// Makes one parameter follow another, with a transform on the way: by each side's range (normalised) or as it
+// is (raw), shaped by a response function, reversed, or only the differences.
 #pragma once
 
 #include "Korvo/Core/TOwnership.h"
@@ -10,12 +10,14 @@
 
 namespace Korvo::DataModel::Objects {
 
-class CCaptureParamLink : public TCaptureObjectLink<IConstCaptureParam, ICaptureParam>, public virtual IReverse {
+class CCaptureParamLink : public TCaptureObjectLink<IConstCaptureParam, ICaptureParam>,
+                          public virtual IReverse {
 public:
     explicit CCaptureParamLink(IConstCaptureParam* source = nullptr);
     ~CCaptureParamLink() override;
 
-    // Unless the link only follows changes of the source, each setter writes the target, also while it is disabled.
+    // Unless the link only follows changes of the source, each setter writes the target, also while it is
+    // disabled.
     void SetNormalized(bool normalized);
     void SetDiffMode(bool diffMode);
     bool GetDiffMode() const { return diffMode_; }

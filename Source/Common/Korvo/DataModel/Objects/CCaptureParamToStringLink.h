@@ -12,7 +12,8 @@ public:
     CCaptureParamToStringLink();
     ~CCaptureParamToStringLink() override;
 
-    // How the text is made. It follows the source's description; every change of its format writes the text anew.
+    // How the text is made. It follows the source's description; every change of its format writes the text
+    // anew.
     CParamDataToText& GetFormatter() { return formatter_; }
 
 protected:

@@ -1,5 +1,5 @@
-// Combines the values of several parameters into others. With a trigger window, only sources whose value lies inside it
-// write the targets.
+// Combines the values of several parameters into others. With a trigger window, only sources whose value lies
+// inside it write the targets.
 #pragma once
 
 #include "Korvo/DataModel/IReverse.h"

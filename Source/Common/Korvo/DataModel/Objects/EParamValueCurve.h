@@ -1,6 +1,6 @@
-// The kinds of response curve, from those that rise fast at first to those that rise slowly. Their numbers index
-// the tables of names that skins, settings files and the settings window use. GetResponseCurveFunctions gives
-// the functions.
+// The kinds of response curve, from those that rise fast at first to those that rise slowly. Their numbers
+// index the tables of names that skins, settings files and the settings window use. GetResponseCurveFunctions
+// gives the functions.
 #pragma once
 
 namespace Korvo::DataModel::Objects {

@@ -18,8 +18,8 @@ inline float Denormalize(float position, const IConstParamInfo& info) {
 }
 
 // What a link makes of a value. The result isn't limited: the target does that.
-inline float TransformBetweenRanges(float value, const IConstParamInfo& from, const IConstParamInfo& to, bool normalized,
-                                    bool reverse, const Math::IFunction& response) {
+inline float TransformBetweenRanges(float value, const IConstParamInfo& from, const IConstParamInfo& to,
+                                    bool normalized, bool reverse, const Math::IFunction& response) {
     if (normalized) {
         const float position = response.Evaluate(Normalize(value, from));
         return Denormalize(reverse ? 1 - position : position, to);

@@ -1,0 +1,33 @@
+#include "Korvo/DataModel/Objects/CCaptureCurveValueParam.h"
+
+namespace Korvo::DataModel::Objects {
+
+CCaptureCurveValueParam::CCaptureCurveValueParam(IConstCaptureParam* x, IConstCaptureCurve* curve) {
+    SetX(x);
+    SetCurve(curve);
+}
+
+CCaptureCurveValueParam::~CCaptureCurveValueParam() { CCaptureCurveValueParam::Disconnect(); }
+
+void CCaptureCurveValueParam::SetCurve(IConstCaptureCurve* curve) {
+    if (curve_.Get()) curve_.Get()->GetInfo().GetEventProvider().RemoveListener(&infoChanged_);
+    if (curve) {
+        curve->GetInfo().GetEventProvider().AddListener(infoChanged_);
+        info_.CopyFrom(*curve->GetInfo().GetYInfo());
+    }
+    curve_.Set(curve);
+}
+
+void CCaptureCurveValueParam::Disconnect() {
+    SetCurve(nullptr);
+    SetX(nullptr);
+}
+
+void CCaptureCurveValueParam::OnCurveInfoChanged() { info_.CopyFrom(*curve_.Get()->GetInfo().GetYInfo()); }
+
+float CCaptureCurveValueParam::GetValue() const {
+    if (!curve_.Get() || !x_.Get()) return info_.GetDefault();
+    return curve_.Get()->GetValue().Evaluate(x_.Get()->GetValue());
+}
+
+} // namespace Korvo::DataModel::Objects

@@ -1,0 +1,38 @@
+#include "Korvo/DataModel/Objects/CCaptureSurfaceValueParam.h"
+
+namespace Korvo::DataModel::Objects {
+
+CCaptureSurfaceValueParam::CCaptureSurfaceValueParam(IConstCaptureParam* x, IConstCaptureSurface* surface,
+                                                     IConstCaptureParam* y) {
+    SetX(x);
+    SetY(y);
+    SetSurface(surface);
+}
+
+CCaptureSurfaceValueParam::~CCaptureSurfaceValueParam() { CCaptureSurfaceValueParam::Disconnect(); }
+
+void CCaptureSurfaceValueParam::SetSurface(IConstCaptureSurface* surface) {
+    if (surface_.Get()) surface_.Get()->GetInfo().GetEventProvider().RemoveListener(&infoChanged_);
+    if (surface) {
+        surface->GetInfo().GetEventProvider().AddListener(infoChanged_);
+        info_.CopyFrom(*surface->GetInfo().GetZInfo());
+    }
+    surface_.Set(surface);
+}
+
+void CCaptureSurfaceValueParam::Disconnect() {
+    SetSurface(nullptr);
+    SetX(nullptr);
+    SetY(nullptr);
+}
+
+void CCaptureSurfaceValueParam::OnSurfaceInfoChanged() {
+    info_.CopyFrom(*surface_.Get()->GetInfo().GetZInfo());
+}
+
+float CCaptureSurfaceValueParam::GetValue() const {
+    if (!surface_.Get() || !x_.Get() || !y_.Get()) return info_.GetDefault();
+    return surface_.Get()->GetValue().Evaluate(x_.Get()->GetValue(), y_.Get()->GetValue());
+}
+
+} // namespace Korvo::DataModel::Objects

@@ -1,0 +1,14 @@
+// Formulas may take other formulas in by name, and each of them the next: a few lines of a skin can describe
+// a function of more parts than fit into memory, or nested deeper than the stack. Whoever takes a function
+// into another one asks first.
+#pragma once
+
+#include "Korvo/Serialization/ISerializable.h"
+
+namespace Korvo::Math {
+
+// Whether the function has few enough parts, and nested flatly enough, to be cloned and evaluated. Takes a
+// short time whatever the function is.
+bool IsWithinLimits(const Serialization::ISerialize& function);
+
+} // namespace Korvo::Math
