@@ -21,8 +21,10 @@ void CCaptureParamToStringLink::Update() {
 }
 
 void CCaptureParamToStringLink::OnSourceChanged() {
-    formatter_.GetInfo().CopyFrom(source_ ? source_->GetInfo() : static_cast<const IConstParamInfo&>(CParamInfo()));
-    OnFormatterChanged();
+    if (source_)
+        formatter_.SetInfo(source_->GetInfo());
+    else
+        formatter_.SetInfo(CParamInfo());
 }
 
 void CCaptureParamToStringLink::OnFormatterChanged() {
