@@ -4,8 +4,8 @@
 #include "Korvo/DataModel/Objects/CCaptureSurfaceFromCurveOverTime.h"
 #include "Korvo/DataModel/Objects/CCurveFromParamOverTime.h"
 #include "Korvo/Math/CConstantFunction.h"
-#include "Support/ManualClock.h"
-#include "Support/ManualTimerProvider.h"
+#include "tests/Support/ManualClock.h"
+#include "tests/Support/ManualTimerProvider.h"
 #include "TestParam.h"
 
 #include <gtest/gtest.h>
