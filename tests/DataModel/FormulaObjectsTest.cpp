@@ -78,9 +78,9 @@ TEST(FormulaObjects, FollowWhatTheirNamesAreBoundTo) {
 }
 
 TEST(FormulaObjects, DontFeedThemselves) {
-    CFormulaCurve a(CreateParametrizedFunctionFromFormula("b(x) + 1", "x"));
-    CFormulaCurve b(CreateParametrizedFunctionFromFormula("c(x) + 1", "x"));
     CFormulaCurve c(CreateParametrizedFunctionFromFormula("a(x) + 1", "x"));
+    CFormulaCurve b(CreateParametrizedFunctionFromFormula("c(x) + 1", "x"));
+    CFormulaCurve a(CreateParametrizedFunctionFromFormula("b(x) + 1", "x"));
     EXPECT_FALSE(a.BindCurve("b", a));
     EXPECT_TRUE(a.BindCurve("b", b));
     EXPECT_TRUE(b.BindCurve("c", c));
@@ -97,4 +97,6 @@ TEST(FormulaObjects, AFewLinesCantGrowBeyondAllMeasure) {
         if (i > 0) curves[i]->BindCurve("f", *curves[i - 1]);
     }
     EXPECT_GE(curves[10]->GetValue().Evaluate(1), 1024);
+    while (!curves.empty())
+        curves.pop_back(); // each before the one it is bound to
 }

@@ -4,9 +4,9 @@
 #include "Korvo/DataModel/Objects/CCaptureSurfaceFromCurveOverTime.h"
 #include "Korvo/DataModel/Objects/CCurveFromParamOverTime.h"
 #include "Korvo/Math/CConstantFunction.h"
+#include "TestParam.h"
 #include "tests/Support/ManualClock.h"
 #include "tests/Support/ManualTimerProvider.h"
-#include "TestParam.h"
 
 #include <gtest/gtest.h>
 

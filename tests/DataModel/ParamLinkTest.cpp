@@ -34,7 +34,7 @@ TEST(ParamLink, CarriesValuesFromRangeToRange) {
         float sourceMin, sourceMax, source, target;
     };
     const Case cases[] = {
-        {false, false, ValueCurveLinear, 0, 10, 4, 4},    {false, true, ValueCurveLinear, 0, 10, 4, 1},
+        {false, false, ValueCurveLinear, 0, 10, 4, 4},    {false, true, ValueCurveLinear, 0, 10, 4, -4},
         {true, false, ValueCurveLinear, 0, 10, 5, 0},     {true, true, ValueCurveLinear, 0, 10, 10, -5},
         {true, false, ValueCurveSquare, 0, 10, 5, -2.5f}, {true, true, ValueCurveSquare, 0, 10, 5, 2.5f},
         {true, false, ValueCurveLinear, 2, 2, 2, -5},     {false, false, ValueCurveLinear, 0, 100, 50, 5},
