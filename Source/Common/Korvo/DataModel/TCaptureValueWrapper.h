@@ -11,6 +11,7 @@
 #include "Korvo/Core/TruncateToInt.h"
 #include "Korvo/DataModel/ICaptureObject.h"
 
+#include <atomic>
 #include <functional>
 #include <type_traits>
 
@@ -94,7 +95,7 @@ protected:
     Core::IEventProvider* ownerBeginCapture_;
     Core::IEventProvider* ownerEndCapture_;
     TEventProvider changed_, begin_, end_;
-    bool captured_ = false;
+    std::atomic<bool> captured_{false}; // with CMTEventProvider, owners notify on threads of their own
 
 private:
     using TRelay = Core::TCommand<TConstCaptureValueWrapper>;

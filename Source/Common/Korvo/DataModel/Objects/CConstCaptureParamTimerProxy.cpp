@@ -9,8 +9,10 @@ CConstCaptureParamTimerProxy::CConstCaptureParamTimerProxy(IConstCaptureParam& s
     source_.GetEndCaptureEventProvider().AddListener(sourceEnd_);
     source_.GetValueChangedEventProvider().AddListener(sourceChanged_);
     StartTimer(50);
-    captured_ = source_.IsCaptured();
-    sourceCaptured_ = captured_;
+    do { // the source's thread may begin or end a gesture right now
+        captured_ = source_.IsCaptured();
+        sourceCaptured_ = captured_;
+    } while (source_.IsCaptured() != captured_);
 }
 
 CConstCaptureParamTimerProxy::~CConstCaptureParamTimerProxy() {

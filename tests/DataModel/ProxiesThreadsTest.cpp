@@ -2,16 +2,20 @@
 #include "Korvo/DataModel/Controls/CParamViewer.h"
 #include "Korvo/DataModel/Objects/CCaptureCurve.h"
 #include "Korvo/DataModel/Objects/CCaptureParam.h"
+#include "Korvo/DataModel/Objects/CCaptureParamTimerProxy.h"
 #include "Korvo/DataModel/Objects/CCaptureString.h"
 #include "Korvo/DataModel/TCaptureValueMTProxy.h"
+#include "Korvo/DataModel/TCaptureValueWrapper.h"
 #include "Korvo/Math/CConstantFunction.h"
 #include "Korvo/System/CMessageLoopThread.h"
 #include "tests/Support/ManualThreadInvoker.h"
+#include "tests/Support/ManualTimerProvider.h"
 
 #include <gtest/gtest.h>
 
 #include <atomic>
 #include <memory>
+#include <thread>
 
 using namespace Korvo;
 using namespace Korvo::DataModel;
@@ -48,13 +52,13 @@ struct SModel {
 
 // Listens on the owner's thread: begins and ends take turns.
 struct SGestureCheck {
-    explicit SGestureCheck(Core::IConstCapture& object) {
+    explicit SGestureCheck(Core::IConstCapture& object) : depth(object.IsCaptured()) {
         object.GetBeginCaptureEventProvider().AddListener(begin);
         object.GetEndCaptureEventProvider().AddListener(end);
     }
     void OnBegin() { EXPECT_EQ(depth++, 0); }
     void OnEnd() { EXPECT_EQ(--depth, 0); }
-    int depth = 0;
+    int depth;
     Core::TCommand<SGestureCheck> begin{this, &SGestureCheck::OnBegin};
     Core::TCommand<SGestureCheck> end{this, &SGestureCheck::OnEnd};
 };
@@ -104,4 +108,39 @@ TEST(MTProxies, FollowAModelOnAnotherThread) {
         RunOn(modelThread, [&] { model.reset(); });
     }
     owner.RunQueue();
+}
+
+// A level that the audio thread writes, shown by editors that come and go.
+TEST(TimerProxies, FollowABusyThread) {
+    struct SLevel {
+        float Get() const { return value; }
+        void Set(float level) { value = level; }
+        std::atomic<float> value{0.0f};
+    } level;
+    TCaptureValueWrapper<SLevel, IConstParamInfo, CParamInfo, float, float, System::CMTEventProvider> source(
+        &level, &SLevel::Get, &SLevel::Set, nullptr, nullptr);
+    std::atomic<bool> isRunning{true};
+    std::thread audio([&] {
+        for (int step = 0; isRunning; ++step) {
+            source.BeginCapture();
+            source.SetValue(static_cast<float>(step));
+            source.EndCapture();
+        }
+        source.SetValue(-1);
+    });
+
+    ManualTimerProvider timers;
+    for (int round = 0; round < 200; ++round) {
+        CCaptureParamTimerProxy proxy(source, timers);
+        const SGestureCheck gestures(proxy);
+        for (int tick = 0; tick < 10; ++tick)
+            timers.Tick();
+        proxy.SetValue(0.5f);
+    }
+    CConstCaptureParamTimerProxy proxy(source, timers);
+    isRunning = false;
+    audio.join();
+    timers.Tick();
+    EXPECT_EQ(proxy.GetValue(), -1);
+    EXPECT_FALSE(proxy.IsCaptured());
 }
