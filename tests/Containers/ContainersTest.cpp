@@ -1,4 +1,5 @@
 #include "Korvo/Containers/CNamedAttributes.h"
+#include "Korvo/Containers/StdIterators.h"
 #include "Korvo/Containers/TCollection.h"
 #include "Korvo/Containers/TDynamicCollection.h"
 #include "Korvo/Containers/ValueVectors.h"
@@ -6,6 +7,7 @@
 
 #include <gtest/gtest.h>
 
+#include <list>
 #include <memory>
 
 using namespace Korvo::Containers;
@@ -47,6 +49,24 @@ TEST(VectorViews, ShowTheirSources) {
     texts.SetValue(0, "text");
     texts.SetValue(0, nullptr);
     EXPECT_STREQ(texts.GetValue(0), "");
+}
+
+TEST(StdIterators, WalkBothWaysOverWhatTheConverterGives) {
+    CNumber one(1), two(2);
+    std::list<CNumber*> numbers = {&one, &two};
+    const auto toInterface = [](CNumber* number) -> INumber& { return *number; };
+    TStd2WaysIterator<std::list<CNumber*>, INumber, decltype(toInterface)> walk(numbers, toInterface);
+    I2WaysIterator<INumber>& iterator = walk;
+    EXPECT_TRUE(iterator.IsEnd()) << "stands nowhere yet";
+    int seen = 0;
+    for (iterator.First(); !iterator.IsEnd(); iterator.Next())
+        seen = seen * 10 + iterator.GetCurrent().Get();
+    for (iterator.Last(); !iterator.IsEnd(); iterator.Previous())
+        seen = seen * 10 + iterator.GetCurrent().Get();
+    EXPECT_EQ(seen, 1221);
+    numbers.clear();
+    iterator.Last();
+    EXPECT_TRUE(iterator.IsEnd());
 }
 
 TEST(NamedAttributes, KeepOneTextForEachName) {

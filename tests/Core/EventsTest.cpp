@@ -191,6 +191,18 @@ TEST(Ownership, DeletesWhatItOwnsOnce) {
     EXPECT_EQ(calls, "rrr");
 }
 
+TEST_F(Events, TellBeforeAndAfterAPointerIsConnected) {
+    int first = 1, second = 2;
+    TConnectablePointer<int> pointer;
+    pointer.Connect(first);
+    pointer.GetConnectingEventProvider().AddListener(a);
+    pointer.GetConnectedEventProvider().AddListener(b);
+    a.action = [&] { EXPECT_EQ(pointer.Get(), &first); };
+    b.action = [&] { EXPECT_EQ(pointer.Get(), &second); };
+    pointer.Connect(second);
+    EXPECT_EQ(calls, "ab");
+}
+
 TEST(Commands, CallMembersAlsoThroughVirtualBases) {
     struct SBase {
         int sum = 0;

@@ -1,7 +1,8 @@
 // Registers class T under the interface I while the library loads. Each pair is instantiated explicitly, in
 // the file Registration.cpp of its folder:
 //
-//     template struct Korvo::Runtime::TStaticFactory<CBiquadGain, IFunction>;
+//     KORVO_REGISTER(CBiquadGain);            // under itself
+//     KORVO_REGISTER(CBiquadGain, IFunction);
 #pragma once
 
 #include "Korvo/Runtime/CObjectsFactory.h"
