@@ -103,6 +103,19 @@ TEST(MessageLoop, SleepsUntilTheNextTimerIsDue) {
     RemoveTimer(loop, timer);
 }
 
+TEST(MessageLoop, MayGoWithTimersOfTheObjectsOnItsThread) {
+    CommandCounter timer;
+    {
+        CMessageLoopThread loop;
+        Call(loop, [&] { loop.GetTimerSerializer().AddTimer(10, &timer); });
+        while (timer.runs < 2)
+            Sleep(1);
+    }
+    const int runs = timer.runs;
+    Sleep(15);
+    EXPECT_EQ(runs, timer.runs);
+}
+
 TEST(MessageLoop, DeletesCommandsOnce) {
     std::atomic<int> deleted{0};
     CommandCounter kept;
