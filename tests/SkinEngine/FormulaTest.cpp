@@ -168,14 +168,14 @@ TEST(Formula, NoTextDoesHarm) {
     };
 
     std::string nested, chain, names;
-    for (int i = 0; i < 400; ++i)
+    for (int i = 0; i < 240; ++i)
         nested += "sin(";
-    use(nested + "'a'" + std::string(400, ')')); // retrying would take 2^400 steps
-    use(nested + "a" + std::string(400, ')'));
+    use(nested + "'a'" + std::string(240, ')')); // retrying would take 2^240 steps
+    use(nested + "a" + std::string(240, ')'));
     for (int i = 0; i < 8000; ++i)
         chain += "-(a";
     use(chain);
-    for (int i = 0; i < 490; ++i)
+    for (int i = 0; i < 240; ++i)
         names += "f(a" + std::to_string(i) + ")/";
     use(names + "b");
 

@@ -4,6 +4,7 @@
 #include <string_view>
 #include <vector>
 
+// Numbered as in the grammar; the gaps are tokens that never leave the lexer.
 enum class EFormulaToken {
     Eof,
     Param = 4, // root of a named reference; its child is the name

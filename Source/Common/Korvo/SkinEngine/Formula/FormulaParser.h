@@ -16,7 +16,7 @@
 class FormulaParser {
 public:
     static constexpr std::size_t MaxLength = 65536;
-    static constexpr int MaxNesting = 500; // of parentheses and calls, and of operators in a chain
+    static constexpr int MaxNesting = 250; // of parentheses and calls, and of operators in a chain
 
     explicit FormulaParser(std::string_view text) : lexer_(text), length_(text.size()) {}
 
