@@ -20,6 +20,7 @@ public:
     TSharedData& operator=(const TSharedData&) = delete;
 
     T GetValue() const { return value_; }
+    void SetValue(T value) { value_ = value; } // the old value is the caller's to destroy
     int GetReferenceCount() const { return references_; }
     IEventProvider& GetReferencesChangedEventProvider() { return changed_; }
 
