@@ -135,6 +135,22 @@ TEST(Serializers, DontBelieveEveryCount) {
     }
 }
 
+// A count that is far too large, with just the last of its items there.
+TEST(Serializers, DontMakeRoomForItemsThatAreMissing) {
+    using Objects = Core::TDynamicVector<TRuntimeDeSerializer<CDataBuffer>>;
+    struct SStored : ITypeSerializable {
+        const char* GetTypeId() const override { return CDataBuffer::ClassId(); }
+        bool Serialize(IWriteDataStream& stream) const override { return CDataBuffer().Serialize(stream); }
+        bool DeSerialize(const IReadDataStream&) override { return false; }
+    } stored;
+    CMemDataObject damaged;
+    damaged.WriteInt("Count", 2000000000);
+    damaged.WriteObject("1999999999", CTypeSerializer(&stored));
+    Objects objects;
+    EXPECT_FALSE(TDynamicVectorDeSerializer<Objects>(nullptr, objects).DeSerialize(damaged));
+    EXPECT_EQ(objects.GetSize(), 0);
+}
+
 TEST(Serializers, KeepAttributeTables) {
     Containers::CNamedAttributes attributes, read;
     attributes.SetValue("width", "10");

@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include <fstream>
 #include <limits>
 
 using namespace Korvo;
@@ -75,6 +76,21 @@ TEST_F(History, ForgetsTheOldestStepsAndKeepsTheRest) {
     EXPECT_EQ(state.inner->text, "inside") << "shared by all steps, also with the one that is gone";
 }
 
+TEST_F(History, StoresOnlyWhatChanged) {
+    const auto getMemory = [] {
+        long pages = 0, resident = 0;
+        std::ifstream("/proc/self/statm") >> pages >> resident;
+        return resident * 4096;
+    };
+    state.data.assign(8 << 20, 'x');
+    state.inner->data.assign(8 << 20, 'y');
+    history.TakeSnapshot();
+    const long before = getMemory();
+    for (int i = 0; i < 128; ++i)
+        Record(i);
+    EXPECT_LT(getMemory() - before, 64 << 20);
+}
+
 TEST_F(History, ReplacesTheCurrentStep) {
     Record(1);
     Record(2);
@@ -88,6 +104,7 @@ TEST_F(History, ReplacesTheCurrentStep) {
 
 TEST(IncrementalMemDataObject, SharesWhatIsEqual) {
     TestState state = MakeTestState();
+    state.data.clear(); // an empty block is equal to itself too
     CIncrementalMemDataObject first;
     EXPECT_TRUE(first.WriteObject("state", state));
     CIncrementalMemDataObject same(&first);

@@ -108,7 +108,8 @@ TEST(XmlDataObject, ReadsDocumentsThatWereEditedAsUtf8) {
 }
 
 TEST(XmlDataObject, KeepsAnyKeyAndAnyText) {
-    const char* texts[] = {"My Model", "0", "caf\xE9", "a<b>&\"'", "_x20_", "-", "\x01", "x:y.z-1", ""};
+    const char* texts[] = {"My Model", "My_x20_Model", "0",   "caf\xE9", "a<b>&\"'", "_x20_",
+                           "-",        "\x01",         "_x_", "x:y.z-1", "&#x41;",   ""};
     CXmlDataObject xml("Root");
     for (const char* text : texts)
         xml.WriteString(text, text);
@@ -116,6 +117,27 @@ TEST(XmlDataObject, KeepsAnyKeyAndAnyText) {
     ASSERT_TRUE(Load(read, ToText(xml)));
     for (const char* text : texts)
         EXPECT_EQ(GetString(read, text), text);
+}
+
+TEST(XmlDataObject, RewritesTheFirstOfEqualKeys) {
+    CXmlDataObject xml("Root");
+    ASSERT_TRUE(Load(xml, "<r><k>1</k><k>2</k></r>"));
+    for (bool isLong : {false, true}) { // many keys are found in another way
+        SCOPED_TRACE(isLong);
+        EXPECT_EQ(GetString(xml, "k"), "1");
+        xml.WriteInt("k", 3);
+        EXPECT_EQ(GetString(xml, "k"), "2");
+        xml.Remove("k");
+        EXPECT_EQ(GetString(xml, "k"), "3");
+        xml.Remove("k");
+        EXPECT_FALSE(xml.Exists("k"));
+        std::string text = "<r><k>1</k><k>2</k>";
+        for (int i = 0; i < 50; ++i)
+            text += "<i" + std::to_string(i) + ">" + std::to_string(i) + "</i" + std::to_string(i) + ">";
+        ASSERT_TRUE(Load(xml, text + "</r>"));
+        for (int i = 0; i < 50; ++i)
+            EXPECT_EQ(GetString(xml, ("i" + std::to_string(i)).c_str()), std::to_string(i));
+    }
 }
 
 TEST(XmlDataObject, ReadsNumbersAsFarAsTheyGo) {
@@ -131,7 +153,10 @@ TEST(XmlDataObject, ReadsNumbersAsFarAsTheyGo) {
                  {"1e-400", 0, 1},
                  {"-0.5", -0.5, 0},
                  {"99999999999", 99999999999.0, 7},
-                 {"0,5", 0, 0}};
+                 {"0,5", 0, 0},
+                 {"-1.#INF", -std::numeric_limits<double>::infinity(), -1},
+                 {"nan", 7, 7},
+                 {"-1.#IND", 7, -1}};
     for (const auto& c : cases) {
         double number = 7;
         int integer = 7;
@@ -223,9 +248,16 @@ TEST(XmlDataObject, SurvivesDamage) {
     saved.WriteObject("memory", memory);
     const std::string good = ToText(saved) + ReadFile(fs::path(TEST_FIXTURES) / "windows.preset");
 
-    const auto check = [](const std::string& text) {
+    const auto check = [](const std::string& text, bool fromFile = false) {
         CXmlDataObject xml("Root");
-        Load(xml, text);
+        if (fromFile) {
+            const std::string path = "/tmp/tessel-damaged-" + std::to_string(getpid());
+            std::ofstream(path) << text;
+            xml.LoadFile(NativeFile::GetWindowsPath(path).c_str());
+            fs::remove(path);
+        } else {
+            Load(xml, text);
+        }
         CMemDataObject read;
         xml.ReadObject("memory", read);
         TestState result;
@@ -281,8 +313,20 @@ TEST(XmlDataObject, SurvivesDamage) {
         if (i < 60000) wide += "<Item" + std::to_string(i) + "/>";
     }
     const auto start = std::chrono::steady_clock::now();
-    check(deep);
-    check(hidden + "</a></a>");
-    check("<r><memory>" + wide + "</r></memory></r>");
+    std::string closed;
+    for (int i = 0; i < 2000; ++i)
+        closed += "</x>";
+    for (bool fromFile : {false, true}) {
+        check(deep, fromFile);
+        check(hidden + "</a></a>", fromFile);
+        check("<r/>" + deep, fromFile);
+        check(closed + deep, fromFile);
+        check("<?xml version=\"><!--\"?>" + deep + "--></a><r/>", fromFile);
+        check("<r><?xml version=\"><!--\"?>" + deep + "--></r>", fromFile);
+        check("<r><memory>" + wide + "</r></memory></r>", fromFile);
+    }
     EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(20));
+    rusage usage;
+    getrusage(RUSAGE_SELF, &usage);
+    EXPECT_LT(usage.ru_maxrss, 1 << 20) << "kilobytes";
 }

@@ -17,8 +17,7 @@ void CDataBuffer::Clear() {
 bool CDataBuffer::SetObject(const ISerialize& object) {
     auto nested = std::make_unique<CMemDataObject>();
     const bool result = object.Serialize(*nested);
-    Clear();
-    type_ = DataTypeObject;
+    Store(DataTypeObject, nullptr, 0);
     object_ = std::move(nested);
     return result;
 }

@@ -31,11 +31,11 @@ bool CNamedAttributesDeSerializer::DeSerialize(const IReadDataStream& stream) {
     attributes_.Clear();
     int count = 0;
     if (!stream.ReadInt("count", count)) return true;
-    if (!IsCountPlausible<CPair>(stream, nullptr, count)) return false;
-    bool result = true;
-    for (int i = 0; i < count; ++i) {
+    bool result = count >= 0;
+    CAbsentItems absent;
+    for (int i = 0; i < count && !absent.IsHopeless(); ++i) {
         CPair pair;
-        result &= stream.ReadObject(MakeItemKey(nullptr, i), pair);
+        result &= absent.Count(stream.ReadObject(MakeItemKey(nullptr, i), pair));
         attributes_.SetValue(pair.GetName(), pair.GetValue());
     }
     return result;

@@ -71,7 +71,7 @@ bool CPlainDataHolder::GetBool(bool& value) const {
 
 bool CPlainDataHolder::EqualsData(const char* data, int size) const {
     if (type_ != DataTypeData) return false;
-    if (!data || !bytes_) return !data && !bytes_;
+    if (!data || size <= 0) return !bytes_; // stored without a block
     return size == size_ && std::memcmp(data, bytes_.get(), size) == 0;
 }
 

@@ -1,97 +1,121 @@
 #include "Korvo/Serialization/CXmlBaseDataObject.h"
 
+#include "Korvo/Core/CCharString.h"
 #include "Korvo/Serialization/Base64.h"
 #include "Korvo/Serialization/NumberText.h"
+#include "Korvo/Serialization/XmlNames.h"
 
 #include <tinyxml.h>
 
-#include <cctype>
 #include <memory>
 
 namespace Korvo::Serialization {
 
 namespace {
 
-constexpr int FloatDigits = 11;
-constexpr int DoubleDigits = 20;
-
-bool IsNameStart(unsigned char character) {
-    return std::isalpha(character) || character == '_' || character > 126;
-}
-bool IsNamePart(unsigned char character) {
-    return IsNameStart(character) || std::isdigit(character) || character == '-' || character == '.' ||
-           character == ':';
-}
-
-// The element's name for a key. Keys may come from files that users write, and hold what no element's name
-// may: such characters are written as "_x20_", without which the document couldn't be read back.
-std::string MakeElementName(const char* key) {
-    std::string name;
-    for (const char* character = key; *character; ++character) {
-        const bool isLegal = character == key ? IsNameStart(*character) : IsNamePart(*character);
-        if (isLegal) {
-            name += *character;
-            continue;
-        }
-        char code[8];
-        std::snprintf(code, sizeof code, "_x%02X_", static_cast<unsigned char>(*character));
-        name += code;
-    }
-    return name.empty() ? "_x_" : name;
+const char* GetTextOf(const TiXmlElement* element) {
+    const TiXmlNode* child = element ? element->FirstChild() : nullptr;
+    return child && child->ToText() ? child->Value() : nullptr;
 }
 
 } // namespace
 
 void CXmlBaseDataObject::SetElement(TiXmlElement* element) {
     element_ = element;
-    index_.clear();
+    children_.clear();
+    isIndexed_ = false;
     searches_ = 0;
 }
 
-TiXmlElement* CXmlBaseDataObject::FindElement(const char* name) const {
-    constexpr int SearchesBeforeIndex = 32;
+TiXmlElement* CXmlBaseDataObject::FindElement(const std::string& name) const {
+    constexpr int SearchesWithoutIndex = 16;
     if (!element_) return nullptr;
-    if (++searches_ < SearchesBeforeIndex) return element_->FirstChildElement(name);
-    if (index_.empty())
-        for (TiXmlElement* child = element_->FirstChildElement(); child; child = child->NextSiblingElement())
-            index_.emplace(child->Value(), child);
-    const auto entry = index_.find(name);
-    return entry == index_.end() ? nullptr : entry->second;
+    if (!isIndexed_) {
+        if (++searches_ <= SearchesWithoutIndex) return element_->FirstChildElement(name);
+        for (auto* child = element_->FirstChildElement(); child; child = child->NextSiblingElement())
+            children_.emplace(child->ValueStr(), child);
+        isIndexed_ = true;
+    }
+    const auto child = children_.find(name);
+    return child == children_.end() ? nullptr : child->second;
 }
 
 TiXmlElement* CXmlBaseDataObject::FindChild(const char* key) const {
-    if (TiXmlElement* child = FindElement(key)) return child;
-    const std::string name = MakeElementName(key);
-    return name == key ? nullptr : FindElement(name.c_str());
+    TiXmlElement* child = FindElement(MakeXmlName(key));
+    return child ? child : FindElement(key);
 }
 
+const char* CXmlBaseDataObject::GetText(const char* key) const { return GetTextOf(FindChild(key)); }
+
+bool CXmlBaseDataObject::Exists(const char* key) const { return FindChild(key); }
+
 bool CXmlBaseDataObject::Remove(const char* key) {
-    if (!element_) return false;
-    TiXmlElement* child = FindChild(key);
-    if (!child) return true;
+    RemoveElement(FindChild(key));
+    return element_;
+}
+
+void CXmlBaseDataObject::RemoveElement(TiXmlElement* child) {
+    if (!child) return;
+    if (isIndexed_) {
+        TiXmlElement* next = child->NextSiblingElement(child->ValueStr());
+        children_.erase(child->ValueStr());
+        if (next) children_.emplace(next->ValueStr(), next);
+    }
     element_->RemoveChild(child);
-    index_.clear();
-    return true;
 }
 
 void CXmlBaseDataObject::Clear() {
-    if (element_) element_->Clear();
-    index_.clear();
+    if (!element_) return;
+    element_->Clear();
+    SetElement(element_);
 }
 
-TiXmlElement* CXmlBaseDataObject::AddChild(const char* key) {
-    if (!Remove(key)) return nullptr;
-    auto child = std::make_unique<TiXmlElement>(MakeElementName(key).c_str());
-    TiXmlElement* added = child.get();
-    element_->LinkEndChild(child.release());
-    if (!index_.empty()) index_.emplace(added->Value(), added);
-    return added;
+// A new child in the place of the old one.
+TiXmlElement* CXmlBaseDataObject::Append(const char* key) {
+    if (!element_) return nullptr;
+    const std::string name = MakeXmlName(key);
+    RemoveElement(FindElement(name));
+    auto* child = new TiXmlElement(name);
+    element_->LinkEndChild(child);
+    if (isIndexed_) children_.emplace(child->ValueStr(), child);
+    return child;
 }
 
-const char* CXmlBaseDataObject::GetText(const char* key) const {
-    const TiXmlElement* child = FindChild(key);
-    const TiXmlNode* first = child ? child->FirstChild() : nullptr;
-    return first && first->ToText() ? first->Value() : nullptr;
+bool CXmlBaseDataObject::WriteObject(const char* key, const ISerialize& object) {
+    TiXmlElement* child = Append(key);
+    if (!child) return false;
+    CXmlBaseDataObject view(child);
+    return object.Serialize(view);
+}
+
+bool CXmlBaseDataObject::WriteString(const char* key, const char* text) {
+    const std::string copy(text ? text : ""); // the text may be the one that is replaced
+    TiXmlElement* child = Append(key);
+    if (!child) return false;
+    child->LinkEndChild(new TiXmlText(copy));
+    return true;
+}
+
+bool CXmlBaseDataObject::WriteData(const char* key, const char* data, int size) {
+    const std::unique_ptr<char[]> text(Base64::Encode(data, data ? size : 0));
+    return WriteString(key, text.get());
+}
+
+// Enough digits for a float to read back as it was, and more than enough for a double.
+bool CXmlBaseDataObject::WriteDouble(const char* key, const double& value) {
+    return WriteString(key, FormatNumber(value, 20).c_str());
+}
+
+bool CXmlBaseDataObject::WriteFloat(const char* key, const float& value) {
+    return WriteString(key, FormatNumber(value, 11).c_str());
+}
+
+bool CXmlBaseDataObject::WriteInt(const char* key, const int& value) {
+    return WriteString(key, FormatNumber(value).c_str());
+}
+
+bool CXmlBaseDataObject::WriteBool(const char* key, const bool& value) {
+    return WriteString(key, value ? "1" : "0");
 }
 
 bool CXmlBaseDataObject::ReadObject(const char* key, IDeSerialize& object) const {
@@ -100,15 +124,17 @@ bool CXmlBaseDataObject::ReadObject(const char* key, IDeSerialize& object) const
 }
 
 bool CXmlBaseDataObject::ReadData(const char* key, char*& data, int& size) const {
-    if (!Exists(key)) return false;
+    const TiXmlElement* child = FindChild(key);
+    if (!child) return false;
     size = 0;
-    data = Base64::Decode(GetText(key), size);
+    data = Base64::Decode(GetTextOf(child), size);
     return true;
 }
 
 bool CXmlBaseDataObject::ReadString(const char* key, char*& text) const {
-    if (!Exists(key)) return false;
-    const char* value = GetText(key);
+    const TiXmlElement* child = FindChild(key);
+    if (!child) return false;
+    const char* value = GetTextOf(child);
     text = Core::DuplicateText(value ? value : "");
     return true;
 }
@@ -116,47 +142,12 @@ bool CXmlBaseDataObject::ReadString(const char* key, char*& text) const {
 template <class T>
 bool CXmlBaseDataObject::ReadNumber(const char* key, T& value) const {
     const char* text = GetText(key);
-    if (!text) return false;
-    ParseNumber(text, value);
-    return true;
+    if (text) ParseNumber(text, value);
+    return text;
 }
-
 bool CXmlBaseDataObject::ReadDouble(const char* key, double& value) const { return ReadNumber(key, value); }
 bool CXmlBaseDataObject::ReadFloat(const char* key, float& value) const { return ReadNumber(key, value); }
 bool CXmlBaseDataObject::ReadInt(const char* key, int& value) const { return ReadNumber(key, value); }
 bool CXmlBaseDataObject::ReadBool(const char* key, bool& value) const { return ReadNumber(key, value); }
-
-bool CXmlBaseDataObject::WriteObject(const char* key, const ISerialize& object) {
-    TiXmlElement* child = AddChild(key);
-    if (!child) return false;
-    CXmlBaseDataObject view(child);
-    return object.Serialize(view);
-}
-
-bool CXmlBaseDataObject::WriteData(const char* key, const char* data, int size) {
-    const std::unique_ptr<char[]> text(Base64::Encode(data, data ? size : 0));
-    return WriteString(key, text.get());
-}
-
-bool CXmlBaseDataObject::WriteString(const char* key, const char* text) {
-    const std::string copy(text ? text : ""); // the text may be the one that is replaced
-    TiXmlElement* child = AddChild(key);
-    if (!child) return false;
-    child->LinkEndChild(new TiXmlText(copy.c_str()));
-    return true;
-}
-
-bool CXmlBaseDataObject::WriteDouble(const char* key, const double& value) {
-    return WriteString(key, FormatNumber(value, DoubleDigits).c_str());
-}
-bool CXmlBaseDataObject::WriteFloat(const char* key, const float& value) {
-    return WriteString(key, FormatNumber(value, FloatDigits).c_str());
-}
-bool CXmlBaseDataObject::WriteInt(const char* key, const int& value) {
-    return WriteString(key, FormatNumber(value).c_str());
-}
-bool CXmlBaseDataObject::WriteBool(const char* key, const bool& value) {
-    return WriteString(key, value ? "1" : "0");
-}
 
 } // namespace Korvo::Serialization

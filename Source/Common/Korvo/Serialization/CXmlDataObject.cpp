@@ -1,6 +1,7 @@
 #include "Korvo/Serialization/CXmlDataObject.h"
 
-#include "Korvo/Serialization/XmlScan.h"
+#include "Korvo/Core/CCharString.h"
+#include "Korvo/Serialization/XmlOutline.h"
 
 #include <codepage.h>
 #include <nativefile.h>
@@ -31,6 +32,16 @@ bool ReadWholeFile(const char* path, std::string& text) {
     std::rewind(file.get());
     text.resize(size);
     return std::fread(text.data(), 1, text.size(), file.get()) == text.size();
+}
+
+// A new file in the same folder, open for writing.
+CFile CreateBeside(const char* path, std::string& name) {
+    CFile file;
+    for (int i = 0; i < 100 && !file; ++i) {
+        name = path + std::string(".new") + std::to_string(i);
+        file.reset(NativeFile::Open(name.c_str(), "wx"));
+    }
+    return file;
 }
 
 // Files from Windows end their lines with CR and LF.
@@ -85,9 +96,15 @@ bool CXmlDataObject::TakeRoot() {
     return document_->FirstChildElement();
 }
 
-bool CXmlDataObject::Parse(const std::string& text) {
+bool CXmlDataObject::Parse(const CXmlOutline& outline) {
+    document_->SetTabSize(0); // nobody asks for rows and columns
+    if (outline.declaration != outline.body) {
+        const std::string declaration(outline.declaration, outline.body);
+        document_->Parse(declaration.c_str(), nullptr, TIXML_ENCODING_LEGACY);
+        if (document_->Error()) return false;
+    }
     // Taken for UTF-8, an accented letter at the end of a text would swallow the tag behind it.
-    document_->Parse(text.c_str(), nullptr, TIXML_ENCODING_LEGACY);
+    document_->Parse(outline.body, nullptr, TIXML_ENCODING_LEGACY);
     return !document_->Error();
 }
 
@@ -97,9 +114,9 @@ bool CXmlDataObject::LoadFile(const char* path) {
     if (!ReadWholeFile(path, text)) return false;
     UnifyLineEnds(text);
     ConvertToCodePage(text);
-    const SXmlExtent extent = ScanXml(text);
-    if (extent.rootEnd == 0 || extent.depth > MaxXmlDepth) return false;
-    if (Parse(text)) return TakeRoot();
+    const CXmlOutline outline(text.c_str());
+    if (!outline.isSafe) return false;
+    if (Parse(outline)) return TakeRoot();
     Forget();
     return false;
 }
@@ -109,25 +126,22 @@ bool CXmlDataObject::LoadFromBuffer(const char* bytes, int length) {
     if (!bytes || length <= 0) return false;
     std::string text(bytes, length);
     ConvertToCodePage(text);
-    const SXmlExtent extent = ScanXml(text);
-    if (extent.rootEnd == 0 || extent.depth > MaxXmlDepth) return false;
-    text.resize(extent.rootEnd);
-    Parse(text);
+    const CXmlOutline outline(text.c_str());
+    if (!outline.isSafe || !outline.rootEnd) return false;
+    text[outline.rootEnd - text.c_str()] = 0;
+    Parse(outline);
     return TakeRoot();
 }
 
 bool CXmlDataObject::SaveFile(const char* path) const {
-    Core::CCharString normalized(path), folder;
-    normalized.NormalizePath();
-    folder.Attach(normalized.GetDirectory());
-    char temporary[MAX_PATH];
-    if (!GetTempFileNameA(folder == "" ? "." : folder, "xml", 0, temporary)) return false;
-    CFile file(NativeFile::Open(temporary, "w"));
-    bool isSaved = file && document_->SaveFile(file.get()) && std::fflush(file.get()) == 0 &&
+    std::string temporary;
+    CFile file = CreateBeside(path, temporary);
+    if (!file) return false;
+    bool isSaved = document_->SaveFile(file.get()) && std::fflush(file.get()) == 0 &&
                    !std::ferror(file.get()) && fsync(fileno(file.get())) == 0;
-    if (file) isSaved &= std::fclose(file.release()) == 0;
-    isSaved = isSaved && NativeFile::Replace(path, temporary);
-    if (!isSaved) DeleteFileA(temporary);
+    isSaved &= std::fclose(file.release()) == 0;
+    isSaved = isSaved && NativeFile::Replace(path, temporary.c_str());
+    if (!isSaved) DeleteFileA(temporary.c_str());
     return isSaved;
 }
 

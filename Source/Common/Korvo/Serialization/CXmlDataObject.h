@@ -12,6 +12,8 @@ class TiXmlDocument;
 
 namespace Korvo::Serialization {
 
+struct CXmlOutline;
+
 class CXmlDocHolder {
 public:
     CXmlDocHolder();
@@ -39,7 +41,7 @@ public:
 
 private:
     void Forget();
-    bool Parse(const std::string& text);
+    bool Parse(const CXmlOutline& outline);
     bool TakeRoot();
 };
 

@@ -5,6 +5,8 @@
 #include "Korvo/Core/CCharString.h"
 #include "Korvo/Serialization/IDataStream.h"
 
+#include <type_traits>
+
 namespace Korvo::Serialization {
 
 // The keys of a list: a prefix, which may be null, with "Count" or the index behind it.
@@ -33,15 +35,45 @@ inline bool ReadItem(const IReadDataStream& stream, const char* key, IDeSerializ
     return stream.ReadObject(key, item);
 }
 
-// Counts come from files that anybody may have damaged or made. One that nobody needs is only believed when
-// the last item is really there, before room is made for all of them.
+// Whether there is an item, without making anything of it.
+template <class TItem>
+bool HasItem(const IReadDataStream& stream, const char* key) {
+    if constexpr (std::is_convertible_v<TItem*, IDeSerialize*>) {
+        struct CProbe : IDeSerialize {
+            bool DeSerialize(const IReadDataStream&) override { return true; }
+        } probe;
+        return stream.ReadObject(key, probe);
+    } else {
+        TItem item{};
+        return ReadItem(stream, key, item);
+    }
+}
+
+// Counts come from files that anybody may have damaged or made. Before room is made for more items than
+// anybody needs, they must all be there.
 template <class TItem>
 bool IsCountPlausible(const IReadDataStream& stream, const char* prefix, int count) {
     constexpr int Generous = 65536;
-    if (count < 0) return false;
-    if (count <= Generous) return true;
-    TItem last{};
-    return ReadItem(stream, MakeItemKey(prefix, count - 1), last);
+    if (count <= Generous) return count >= 0;
+    if (!HasItem<TItem>(stream, MakeItemKey(prefix, count - 1))) return false;
+    int index = Generous;
+    while (index < count && HasItem<TItem>(stream, MakeItemKey(prefix, index)))
+        ++index;
+    return index == count;
 }
+
+// For readers that make room item by item, and may thus keep what is there: says when to stop looking for
+// more.
+class CAbsentItems {
+public:
+    bool Count(bool isThere) {
+        inARow_ = isThere ? 0 : inARow_ + 1;
+        return isThere;
+    }
+    bool IsHopeless() const { return inARow_ > 1000; }
+
+private:
+    int inARow_ = 0;
+};
 
 } // namespace Korvo::Serialization

@@ -1,5 +1,6 @@
 #include "Korvo/Serialization/NumberText.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 #include <cstring>
@@ -22,9 +23,8 @@ bool ParseWindowsWord(const char* text, T& value) {
     const bool isNegative = *text == '-';
     if (isNegative) ++text;
     if (std::strncmp(text, "1.#", 3) != 0) return false;
-    const T word = std::strncmp(text + 3, "INF", 3) == 0 ? std::numeric_limits<T>::infinity()
-                                                         : std::numeric_limits<T>::quiet_NaN();
-    value = isNegative ? -word : word;
+    constexpr T Infinity = std::numeric_limits<T>::infinity();
+    if (std::strncmp(text + 3, "INF", 3) == 0) value = isNegative ? -Infinity : Infinity;
     return true;
 }
 
@@ -35,12 +35,12 @@ void ParseReal(const char* text, T& value) {
     T number{};
     const auto result = std::from_chars(text, text + std::strlen(text), number);
     if (result.ec == std::errc()) {
-        value = number;
+        if (!std::isnan(number)) value = number;
     } else if (result.ec == std::errc::result_out_of_range) {
         // Too small is as good as 0. The exponent's sign tells it from too large.
-        const char* exponent = static_cast<const char*>(std::memchr(text, 'e', result.ptr - text));
-        if (!exponent) exponent = static_cast<const char*>(std::memchr(text, 'E', result.ptr - text));
-        if (exponent ? exponent[1] == '-' : *text == '0' || *text == '.') value = 0;
+        const char* exponent = std::find_if(text, result.ptr, [](char c) { return c == 'e' || c == 'E'; });
+        const char first = text[*text == '-'];
+        if (exponent != result.ptr ? exponent[1] == '-' : first == '0' || first == '.') value = 0;
     }
 }
 

@@ -1,0 +1,11 @@
+// Keys as names of XML elements. A key that XML allows is its own name; in others, such as a bare index or
+// the name of a model with blanks, each byte that can't stand there is written as "_x20_".
+#pragma once
+
+#include <string>
+
+namespace Korvo::Serialization {
+
+std::string MakeXmlName(const char* key);
+
+} // namespace Korvo::Serialization
