@@ -62,6 +62,9 @@ private:
         bool isBusy;
     };
 
+    // The compiler doesn't see that a walk leaves the list's pointer alone only once the list is gone.
+#pragma GCC diagnostic push
+#pragma GCC diagnostic ignored "-Wdangling-pointer"
     struct Walk {
         explicit Walk(TListenerList& walked) : list(walked), outer(walked.innermostWalk_) {
             list.innermostWalk_ = this;
@@ -73,6 +76,7 @@ private:
         Walk* outer;
         bool isListGone = false;
     };
+#pragma GCC diagnostic pop
 
     // Marks a node for the time of its call, also when the call throws.
     class BusyNode {
