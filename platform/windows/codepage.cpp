@@ -28,14 +28,14 @@ std::optional<char32_t> ReadCharacter(const std::string& utf8, std::size_t& posi
     return character;
 }
 
+} // namespace
+
 std::optional<char> FromUnicode(char32_t character) {
     if (character < 0x80 || (character >= 0xA0 && character <= 0xFF)) return static_cast<char>(character);
     const auto special = std::find(std::begin(SPECIAL_CHARACTERS), std::end(SPECIAL_CHARACTERS), character);
     if (special == std::end(SPECIAL_CHARACTERS)) return std::nullopt;
     return static_cast<char>(0x80 + (special - SPECIAL_CHARACTERS));
 }
-
-} // namespace
 
 char32_t ToUnicode(char character) {
     const unsigned char code = character;

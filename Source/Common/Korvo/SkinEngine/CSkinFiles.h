@@ -1,0 +1,37 @@
+// The files that the attributes of a skin name. All paths are relative to the folder of the skin's own file.
+#pragma once
+
+#include "Korvo/Containers/INamedAttributes.h"
+#include "Korvo/Core/CCharString.h"
+
+#include <unordered_map>
+
+namespace Korvo::SkinEngine {
+
+class CSkinFiles {
+public:
+    using TParts = Core::TDynamicVector<const char*>;
+
+    void SetRootFolder(const char* folder) { rootFolder_ = folder; }
+    const Core::CCharString& GetRootFolder() const { return rootFolder_; } // with its last backslash
+
+    // Remembers its answers until Forget.
+    bool Exists(const char* path);
+    void Forget() { known_.clear(); }
+
+    // New[] texts, owned by the caller, or null. An attribute's name is made of parts, such as "image" and
+    // "_hover"; when there is no such attribute or file, less specific names are tried, with what is missing
+    // put before the file's extension: "knob_hover.png".
+    char* GetPath(const Containers::IConstNamedAttributes& attributes, const char* name) const;
+    char* FindPath(const Containers::IConstNamedAttributes& attributes, const TParts& parts);
+    char* FindPath(const Containers::IConstNamedAttributes& attributes, const TParts& parts,
+                   const TParts& suffixes);
+
+private:
+    char* FindByPrefix(const Containers::IConstNamedAttributes& attributes, const TParts& names);
+
+    Core::CCharString rootFolder_;
+    std::unordered_map<Core::CCharString, bool, Core::CCharStringHash, Core::CCharStringEquals> known_;
+};
+
+} // namespace Korvo::SkinEngine

@@ -1,0 +1,28 @@
+// A folder of skin files that a test writes.
+#pragma once
+
+#include <nativefile.h>
+
+#include <filesystem>
+#include <fstream>
+#include <string>
+
+class SkinFolder {
+public:
+    SkinFolder() {
+        char folder[] = "/tmp/tessel-skin-XXXXXX";
+        root = mkdtemp(folder);
+    }
+    ~SkinFolder() { std::filesystem::remove_all(root); }
+    SkinFolder(const SkinFolder&) = delete;
+    SkinFolder& operator=(const SkinFolder&) = delete;
+
+    // Answers the file's path in Windows form.
+    std::string Write(const std::string& name, const std::string& text) {
+        std::filesystem::create_directories((root / name).parent_path());
+        std::ofstream(root / name, std::ios::binary) << text;
+        return NativeFile::GetWindowsPath((root / name).string());
+    }
+
+    std::filesystem::path root;
+};
