@@ -1,0 +1,47 @@
+#include "Korvo/Graphics/CFont.h"
+
+#include "Korvo/Graphics/FontMapping.h"
+
+namespace Korvo::Graphics {
+
+CFont::CFont(const IFontDescription& description) : CFontDescription(description) {
+    GetChangedEvents().AddListener(changeListener_);
+}
+
+CFont::CFont(HFONT font) {
+    GetChangedEvents().AddListener(changeListener_);
+    Attach(font);
+}
+
+CFont::~CFont() {
+    GetChangedEvents().RemoveListener(&changeListener_);
+    if (font_) DeleteObject(font_);
+}
+
+void CFont::Attach(HFONT font) {
+    if (font_) DeleteObject(font_);
+    font_ = font;
+    if (font) {
+        ReadFontDescription(font, *this);
+    } else {
+        Assign(CFontDescription());
+    }
+    isOutdated_ = false; // reading it was no change of the font
+}
+
+HFONT CFont::Detach() {
+    const HFONT font = GetHandle();
+    font_ = nullptr;
+    return font;
+}
+
+HFONT CFont::GetHandle() const {
+    if (isOutdated_) {
+        if (font_) DeleteObject(font_);
+        font_ = CreateSystemFont(*this);
+        isOutdated_ = false;
+    }
+    return font_;
+}
+
+} // namespace Korvo::Graphics
