@@ -215,6 +215,7 @@ TEST(XmlDataObject, LoadsTextsUpToTheDamageAndFilesNotAtAll) {
         {"<r><a>1</a></r>", true, true, 1},
         {"<r><a>1</a></r> <s></s>", true, true, 1},
         {"<r><a>1</a><b></c></r>", true, false, 1},
+        {"<r><a>1</a><b>&#x41</b><c>;</c></r>", true, false, 1},
         {"<r><a>1</a>", false, false, -1},
         {"<r><a>1</a></r", false, false, -1},
         {"no xml", false, false, -1},
@@ -313,9 +314,11 @@ TEST(XmlDataObject, SurvivesDamage) {
         if (i < 60000) wide += "<Item" + std::to_string(i) + "/>";
     }
     const auto start = std::chrono::steady_clock::now();
-    std::string closed;
+    std::string closed, attributes;
     for (int i = 0; i < 2000; ++i)
         closed += "</x>";
+    for (int i = 0; i < 200000; ++i)
+        attributes += " a" + std::to_string(i) + "=''";
     for (bool fromFile : {false, true}) {
         check(deep, fromFile);
         check(hidden + "</a></a>", fromFile);
@@ -323,6 +326,8 @@ TEST(XmlDataObject, SurvivesDamage) {
         check(closed + deep, fromFile);
         check("<?xml version=\"><!--\"?>" + deep + "--></a><r/>", fromFile);
         check("<r><?xml version=\"><!--\"?>" + deep + "--></r>", fromFile);
+        check("<r>&#x<!--x;" + deep + "--></r>", fromFile);
+        check("<r" + attributes + "/>", fromFile);
         check("<r><memory>" + wide + "</r></memory></r>", fromFile);
     }
     EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(20));

@@ -10,6 +10,7 @@
 
 #include <unistd.h>
 
+#include <algorithm>
 #include <cstdio>
 #include <string>
 
@@ -69,17 +70,6 @@ void ConvertToCodePage(std::string& text) {
 
 } // namespace
 
-CXmlDocHolder::CXmlDocHolder() {
-    // For the whole process, and before the first document is read.
-    static const bool keepsWhiteSpace = [] {
-        TiXmlBase::SetCondenseWhiteSpace(false);
-        return true;
-    }();
-    static_cast<void>(keepsWhiteSpace);
-    document_ = std::make_unique<TiXmlDocument>();
-}
-CXmlDocHolder::~CXmlDocHolder() = default;
-
 CXmlDataObject::CXmlDataObject(const char* rootName) {
     document_->LinkEndChild(new TiXmlDeclaration("", "", ""));
     document_->LinkEndChild(new TiXmlElement(rootName));
@@ -88,7 +78,7 @@ CXmlDataObject::CXmlDataObject(const char* rootName) {
 
 void CXmlDataObject::Forget() {
     SetElement(nullptr);
-    document_ = std::make_unique<TiXmlDocument>();
+    ForgetDocument();
 }
 
 bool CXmlDataObject::TakeRoot() {
@@ -97,7 +87,6 @@ bool CXmlDataObject::TakeRoot() {
 }
 
 bool CXmlDataObject::Parse(const CXmlOutline& outline) {
-    document_->SetTabSize(0); // nobody asks for rows and columns
     if (outline.declaration != outline.body) {
         const std::string declaration(outline.declaration, outline.body);
         document_->Parse(declaration.c_str(), nullptr, TIXML_ENCODING_LEGACY);
@@ -115,7 +104,7 @@ bool CXmlDataObject::LoadFile(const char* path) {
     UnifyLineEnds(text);
     ConvertToCodePage(text);
     const CXmlOutline outline(text.c_str());
-    if (!outline.isSafe) return false;
+    if (!outline.isSafe || outline.fault) return false;
     if (Parse(outline)) return TakeRoot();
     Forget();
     return false;
@@ -128,7 +117,7 @@ bool CXmlDataObject::LoadFromBuffer(const char* bytes, int length) {
     ConvertToCodePage(text);
     const CXmlOutline outline(text.c_str());
     if (!outline.isSafe || !outline.rootEnd) return false;
-    text[outline.rootEnd - text.c_str()] = 0;
+    text[(outline.fault ? std::min(outline.fault, outline.rootEnd) : outline.rootEnd) - text.c_str()] = 0;
     Parse(outline);
     return TakeRoot();
 }

@@ -5,25 +5,11 @@
 #pragma once
 
 #include "Korvo/Serialization/CXmlBaseDataObject.h"
-
-#include <memory>
-
-class TiXmlDocument;
+#include "Korvo/Serialization/CXmlDocHolder.h"
 
 namespace Korvo::Serialization {
 
 struct CXmlOutline;
-
-class CXmlDocHolder {
-public:
-    CXmlDocHolder();
-    virtual ~CXmlDocHolder();
-    CXmlDocHolder(const CXmlDocHolder&) = delete;
-    CXmlDocHolder& operator=(const CXmlDocHolder&) = delete;
-
-protected:
-    std::unique_ptr<TiXmlDocument> document_;
-};
 
 class CXmlDataObject : public CXmlDocHolder, public CXmlBaseDataObject {
 public:

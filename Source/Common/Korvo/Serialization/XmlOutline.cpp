@@ -10,6 +10,9 @@ namespace {
 // Far more than any state needs, and no more than a megabyte of stack.
 constexpr int MaxDepth = 1000;
 
+// TinyXML compares each attribute with all before it. Stored state has none.
+constexpr int MaxTagLength = 4096;
+
 constexpr char White[] = " \t\r\n\v\f";
 
 bool StartsWith(const char* text, const char* start) {
@@ -21,6 +24,15 @@ bool IsDeclaration(const char* text) { return strncasecmp(text, "<?xml", 5) == 0
 bool IsElement(const char* text) {
     const unsigned char first = text[1];
     return (first >= 'A' && first <= 'Z') || (first >= 'a' && first <= 'z') || first == '_' || first >= 127;
+}
+
+// "&#65;" or "&#x41;".
+bool IsReference(const char* text) {
+    text += 2;
+    const bool isHex = *text == 'x';
+    if (isHex) ++text;
+    const std::size_t digits = std::strspn(text, isHex ? "0123456789abcdefABCDEF" : "0123456789");
+    return digits > 0 && text[digits] == ';';
 }
 
 // Behind the next `end`; null when there is none.
@@ -52,27 +64,38 @@ CXmlOutline::CXmlOutline(const char* text) {
     if (!body) body = declaration + std::strlen(declaration);
 
     int depth = 0;
-    for (const char* tag = std::strchr(body, '<'); tag && isSafe;
-         tag = tag ? std::strchr(tag, '<') : nullptr) {
+    for (const char* next = body; next && isSafe;) {
+        const char* tag = std::strchr(next, '<');
+        if (!tag) break;
+        CheckReferences(next, tag);
         if (StartsWith(tag, "<!--")) {
-            tag = SkipPast(tag + 4, "-->");
+            next = SkipPast(tag + 4, "-->");
         } else if (StartsWith(tag, "<![CDATA[")) {
-            tag = SkipPast(tag, "]]>");
+            next = SkipPast(tag, "]]>");
         } else if (IsDeclaration(tag)) {
             isSafe = false; // not allowed here, and TinyXML has its own idea of where one ends
         } else if (StartsWith(tag, "</")) {
-            tag = SkipPast(tag, '>');
-            if (depth > 0 && --depth == 0 && !rootEnd) rootEnd = tag;
+            next = SkipPast(tag, '>');
+            if (depth > 0 && --depth == 0 && !rootEnd) rootEnd = next;
         } else if (IsElement(tag)) {
-            tag = SkipTag(tag);
-            if (tag && tag[-2] != '/')
+            next = SkipTag(tag);
+            const char* const end = next ? next : tag + std::strlen(tag);
+            CheckReferences(tag, end);
+            if (end - tag > MaxTagLength)
+                isSafe = false;
+            else if (next && next[-2] != '/')
                 isSafe = ++depth <= MaxDepth;
             else if (depth == 0 && !rootEnd)
-                rootEnd = tag;
+                rootEnd = next;
         } else {
-            tag = SkipPast(tag, '>');
+            next = SkipPast(tag, '>');
         }
     }
+}
+
+void CXmlOutline::CheckReferences(const char* from, const char* to) {
+    for (; !fault && from < to; ++from)
+        if (StartsWith(from, "&#") && !IsReference(from)) fault = from;
 }
 
 } // namespace Korvo::Serialization
