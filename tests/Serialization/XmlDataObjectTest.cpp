@@ -247,7 +247,7 @@ TEST(XmlDataObject, SurvivesDamage) {
     CMemDataObject memory;
     memory.WriteObject("state", state);
     saved.WriteObject("memory", memory);
-    const std::string good = ToText(saved) + ReadFile(fs::path(TEST_FIXTURES) / "windows.preset");
+    const std::string good[] = {ToText(saved), ReadFile(fs::path(TEST_FIXTURES) / "windows.preset")};
 
     const auto check = [](const std::string& text, bool fromFile = false) {
         CXmlDataObject xml("Root");
@@ -263,6 +263,7 @@ TEST(XmlDataObject, SurvivesDamage) {
         xml.ReadObject("memory", read);
         TestState result;
         result.inner = std::make_unique<TestState>();
+        result.DeSerialize(xml);
         read.ReadObject("state", result);
         CXmlDataObject again("Root");
         again.WriteObject("memory", read);
@@ -286,17 +287,20 @@ TEST(XmlDataObject, SurvivesDamage) {
                                   "999999999",
                                   "<a>"};
     for (int i = 0; i < 4000; ++i) {
-        std::string text = good;
+        std::string text = good[i % 2];
         for (int change = 0; change < 3; ++change) {
             const std::size_t position = random() % text.size();
-            switch (random() % 4) {
+            switch (random() % 10) {
             case 0:
                 text.resize(position + 1);
                 break;
             case 1:
+            case 2:
+            case 3:
                 text[position] = static_cast<char>(random());
                 break;
-            case 2:
+            case 4:
+            case 5:
                 text.erase(position, random() % 30);
                 break;
             default:
@@ -304,7 +308,7 @@ TEST(XmlDataObject, SurvivesDamage) {
             }
             if (text.empty()) text = "<";
         }
-        check(text);
+        check(text, i % 4 < 2);
     }
 
     std::string deep, hidden, wide = "<r><ItemsCount>60000</ItemsCount>";
