@@ -1,5 +1,7 @@
 #include "Korvo/Audio/DSP/COutputDataSync.h"
 
+#include "Korvo/Core/TruncateToInt.h"
+
 #include <limits>
 
 namespace Korvo::Audio::DSP {
@@ -22,7 +24,8 @@ void COutputDataSync::AddSamples(int count) {
 }
 
 void COutputDataSync::UpdateSamplesPerRefresh() {
-    samplesPerRefresh_ = refreshRate_ == 0.0 ? 0 : static_cast<int>(sampleRate_ / refreshRate_);
+    const double rate = refreshRate_;
+    samplesPerRefresh_ = rate == 0.0 ? 0 : Core::TruncateToInt(sampleRate_ / rate);
 }
 
 } // namespace Korvo::Audio::DSP

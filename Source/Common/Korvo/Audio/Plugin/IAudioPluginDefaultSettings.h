@@ -1,0 +1,43 @@
+// The user's settings for all instances of the plug-in. The settings window writes them; every instance whose
+// preset follows them listens to the events. Any thread may call. The event of a list fires with that list
+// locked, on the thread that changed it: listeners may read the list, but must not wait for another thread.
+#pragma once
+
+#include "Korvo/Audio/Plugin/IMIDICCSetting.h"
+#include "Korvo/Core/CCharString.h"
+
+namespace Korvo::Audio::Plugin {
+
+class IAudioPluginDefaultSettings {
+public:
+    virtual void Load() = 0; // the defaults, and over them what the file holds
+    virtual void Save() const = 0;
+
+    // Lists of different lengths are copied up to the end of the shorter one.
+    virtual void SetSkinFile(const char* path) = 0; // absolute
+    virtual void SetInputCCSettings(const IConstMIDICCSettings& settings) = 0;
+    virtual void SetOutputCCSettings(const IConstMIDICCSettings& settings) = 0;
+    virtual void SetAutomationSettings(const IConstAutomationSettings& settings) = 0;
+    virtual void SetRefreshRate(double rate) = 0; // of output data, in Hz
+
+    virtual Core::CCharString GetSkinFile() const = 0;
+    virtual void GetInputCCSettings(IMIDICCSettings& settings) const = 0;
+    virtual void GetOutputCCSettings(IMIDICCSettings& settings) const = 0;
+    virtual void GetAutomationSettings(IAutomationSettings& settings) const = 0;
+    virtual double GetRefreshRate() const = 0;
+
+    virtual Core::CCharString GetFactorySkinFile() const = 0;
+    virtual void GetDefaultInputCCSettings(IMIDICCSettings& settings) const = 0;
+    virtual void GetDefaultOutputCCSettings(IMIDICCSettings& settings) const = 0;
+    virtual void GetDefaultAutomationSettings(IAutomationSettings& settings) const = 0;
+    virtual double GetDefaultRefreshRate() const = 0;
+
+    virtual Core::IEventProvider& GetInputCCSettingsChangedEvents() = 0;
+    virtual Core::IEventProvider& GetOutputCCSettingsChangedEvents() = 0;
+    virtual Core::IEventProvider& GetAutomationSettingsChangedEvents() = 0;
+    virtual Core::IEventProvider& GetSkinFileChangedEvents() = 0;
+    virtual Core::IEventProvider& GetRefreshRateChangedEvents() = 0;
+    virtual ~IAudioPluginDefaultSettings() = default;
+};
+
+} // namespace Korvo::Audio::Plugin

@@ -1,0 +1,4 @@
+#include "Korvo/Audio/Plugin/CMIDICCSetting.h"
+#include "Korvo/Runtime/TStaticFactory.h"
+
+KORVO_REGISTER(Korvo::Audio::Plugin::CMIDICCSetting);
