@@ -18,6 +18,11 @@ CFont::~CFont() {
     if (font_) DeleteObject(font_);
 }
 
+CFont& CFont::operator=(const CFont& other) {
+    Assign(other);
+    return *this;
+}
+
 void CFont::Attach(HFONT font) {
     if (font_) DeleteObject(font_);
     font_ = font;

@@ -13,7 +13,7 @@ public:
     CFont(const CFont& other) : CFont(static_cast<const IFontDescription&>(other)) {}
     explicit CFont(HFONT font); // takes it over and describes it
     ~CFont() override;
-    CFont& operator=(const CFont& other) = default; // the description
+    CFont& operator=(const CFont& other); // the description
 
     void Attach(HFONT font); // takes it over; null gives the default description
     HFONT Detach();          // gives the font to the caller

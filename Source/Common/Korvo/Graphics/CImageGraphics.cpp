@@ -17,6 +17,40 @@ int GetPlaceInTile(int coordinate, int tileSize) {
     return rest < 0 ? rest + tileSize : rest;
 }
 
+// Repeats the catalog's image over the area.
+void DrawTiles(const CImageCatalog& catalog, IDrawSurface& surface, const C2DRectangle& area) {
+    const C2DPoint tile = catalog.GetImageSize(0);
+    if (tile.x == 0 || tile.y == 0) return;
+    C2DRectangle part; // of the image
+    for (int y = 0; y < area.height; y += part.height) {
+        part.y = GetPlaceInTile(area.y + y, tile.y);
+        part.height = std::min(area.height - y, tile.y - part.y);
+        for (int x = 0; x < area.width; x += part.width) {
+            part.x = GetPlaceInTile(area.x + x, tile.x);
+            part.width = std::min(area.width - x, tile.x - part.x);
+            catalog.DrawPart(0, surface, part, {area.x + x, area.y + y});
+        }
+    }
+}
+
+// Each piece that is drawn takes its time, so many small tiles are put together to larger ones first.
+constexpr int BLOCK_SIZE = 64;
+
+std::unique_ptr<ISharedImage> CreateBlock(const IImage& tile) {
+    const C2DPoint size = tile.GetSize();
+    const C2DPoint blockSize((BLOCK_SIZE + size.x - 1) / size.x * size.x,
+                             (BLOCK_SIZE + size.y - 1) / size.y * size.y);
+    CDIBBitmap block(32, blockSize);
+    if (const std::unique_ptr<IDrawSurface> surface = block.CreateDrawSurface()) {
+        surface->DrawWholeImage(tile, {});
+        for (int width = size.x; width < blockSize.x; width *= 2)
+            surface->CopyFromSurface(*surface, {}, {width, 0}, {width, size.y});
+        for (int height = size.y; height < blockSize.y; height *= 2)
+            surface->CopyFromSurface(*surface, {}, {0, height}, {blockSize.x, height});
+    }
+    return block.CreateImage();
+}
+
 } // namespace
 
 void CImageGraphics::SetImage(const ISharedImage& image, const ISharedBitmap* mask) {
@@ -50,18 +84,22 @@ void CImageGraphics::Draw(IDrawSurface& surface, const ISimple2DRegion* region) 
 }
 
 void CImageGraphics::DrawTiled(IDrawSurface& surface, const C2DRectangle& area) const {
+    const IImage* image = catalog_.GetImage(0);
     const C2DPoint tile = GetImageSize();
     if (tile.x == 0 || tile.y == 0) return;
-    C2DRectangle part; // of the image
-    for (int y = 0; y < area.height; y += part.height) {
-        part.y = GetPlaceInTile(area.y + y, tile.y);
-        part.height = std::min(area.height - y, tile.y - part.y);
-        for (int x = 0; x < area.width; x += part.width) {
-            part.x = GetPlaceInTile(area.x + x, tile.x);
-            part.width = std::min(area.width - x, tile.x - part.x);
-            catalog_.DrawPart(0, surface, part, {area.x + x, area.y + y});
-        }
+    const bool areManySmall =
+        std::min(tile.x, tile.y) < BLOCK_SIZE && 1LL * area.width * area.height > 20LL * tile.x * tile.y;
+    if (!areManySmall || (IsTransparent() && image->GetBitsPerPixel() != 32)) {
+        DrawTiles(catalog_, surface, area);
+        return;
     }
+    CImageCatalog block(1);
+    if (IsTransparent()) {
+        block.SetAlphaImage(0, *CreateBlock(*image), nullptr);
+    } else {
+        block.SetImage(0, *CreateBlock(*image), nullptr);
+    }
+    DrawTiles(block, surface, area);
 }
 
 void CImageGraphics::DrawStretched(IDrawSurface& surface, const C2DRectangle& area) {
