@@ -1,0 +1,77 @@
+#include "tests/Audio/Plugin/TestPlugin.h"
+
+#include <gtest/gtest.h>
+
+#include <atomic>
+#include <functional>
+#include <thread>
+
+namespace Korvo::Audio::Plugin {
+namespace {
+
+// Everything that users and hosts do to a plug-in while it plays, all at once.
+TEST(PluginThreadsTest, SettingsStatesAndInstancesChangeWhileAudioRuns) {
+    TestLibrary library;
+    TestInstance plugin(library);
+    bool applyDefaults = false;
+    plugin.core.SetSampleRate(48000, applyDefaults);
+    std::atomic<bool> isOver{false};
+    const auto repeat = [&](std::function<void(int)> action) {
+        return std::thread([&isOver, action = std::move(action)] {
+            for (int i = 0; !isOver; ++i)
+                action(i);
+        });
+    };
+
+    std::thread threads[] = {
+        repeat([&](int i) { // audio
+            const IMIDICCSettings& settings = plugin.core.GetMIDIController().GetMIDIInputCCSettings();
+            for (int k = 0; k < settings.GetCount(); ++k)
+                if (settings.GetAt(k)->IsEnabled())
+                    plugin.inputs.GetAt(k)->SetValue(settings.GetAt(k)->GetMax());
+            plugin.core.GetMIDIController().GetLastMessage().Set(CMIDICCMessage(1, i % 128, 0), true);
+            plugin.core.AdvanceOutputDataClock(64);
+            if (!plugin.core.GetOutputDataSync().IsRefreshDue()) return;
+            plugin.core.GetOutputDataSync().ResetCounter();
+            plugin.filter->curves[0].SetValue(static_cast<float>(i));
+            plugin.filter->dirtyCurves.GetVector()[0].SetDirty();
+            plugin.filter->strings.texts[0] = i % 2 ? "odd" : nullptr;
+            plugin.core.UpdateOutputData();
+        }),
+        repeat([&](int) { // the editor
+            const IPluginGUIConnections& connections = plugin.core.GetConnections();
+            delete connections.GetOutputCurves()->GetAt(0)->CreateValue();
+            delete[] connections.GetOutputStrings()->GetAt(0)->CreateValue();
+        }),
+        repeat([&](int i) { // the settings window
+            CMIDICCSettings list(4);
+            library.GetDefaultSettings().GetInputCCSettings(list);
+            list.GetAt(i % 4)->Enable(i % 3 == 0);
+            list.GetAt(i % 4)->SetCCNumber(i % 128);
+            library.GetDefaultSettings().SetInputCCSettings(list);
+            library.GetDefaultSettings().SetOutputCCSettings(list);
+            library.GetDefaultSettings().SetRefreshRate(1 + i % 500);
+        }),
+        repeat([&](int i) { // the host saves and restores
+            const std::string state = plugin.Save();
+            ASSERT_TRUE(
+                plugin.Load(i % 2 ? state : "<Preset><MIDIInputDefault>0</MIDIInputDefault></Preset>"));
+        }),
+        repeat([&](int) { const TestInstance another(library); }),
+    };
+    std::this_thread::sleep_for(std::chrono::milliseconds(700));
+    isOver = true;
+    for (std::thread& thread : threads)
+        thread.join();
+
+    // Whatever came last, whoever follows the user's settings has them.
+    plugin.Load("<Preset/>");
+    CMIDICCSettings users(4);
+    library.GetDefaultSettings().GetInputCCSettings(users);
+    for (int i = 0; i < 4; ++i)
+        EXPECT_EQ(plugin.core.GetMIDIController().GetMIDIInputCCSettings().GetAt(i)->GetCCNumber(),
+                  users.GetAt(i)->GetCCNumber());
+}
+
+} // namespace
+} // namespace Korvo::Audio::Plugin
