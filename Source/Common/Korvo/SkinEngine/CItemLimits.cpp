@@ -1,0 +1,30 @@
+#include "Korvo/SkinEngine/CItemLimits.h"
+
+namespace Korvo::SkinEngine {
+
+namespace {
+
+constexpr CItemLimits::SLimits All = {200000, 64LL << 20};
+constexpr int ElementsPerItem = 20; // what an item costs besides its content
+constexpr int MaxDepth = 64;        // of items inside items
+
+thread_local int depth = 0;
+thread_local CItemLimits::SLimits left = All;
+
+} // namespace
+
+CItemLimits::CItemLimits() {
+    if (depth++ == 0) left = All;
+}
+
+CItemLimits::~CItemLimits() { --depth; }
+
+int CItemLimits::GetItemsLeft() {
+    return depth > MaxDepth || left.elements < 0 ? 0 : left.elements / ElementsPerItem;
+}
+
+void CItemLimits::TakeItem() { left.elements -= ElementsPerItem; }
+
+CItemLimits::SLimits& CItemLimits::GetContentLeft() { return left; }
+
+} // namespace Korvo::SkinEngine

@@ -1,0 +1,26 @@
+// How many items collections may make in one go. A file or a saved state can ask for any count, and each item
+// for collections of its own: together they may play as many elements as a file. The outermost object of a
+// thread starts the count; those inside share it.
+#pragma once
+
+namespace Korvo::SkinEngine {
+
+class CItemLimits {
+public:
+    // What a parser may still play, see CSkinParser::SetLimits.
+    struct SLimits {
+        int elements;
+        long long text; // that variables put into attributes
+    };
+
+    CItemLimits();
+    ~CItemLimits();
+    CItemLimits(const CItemLimits&) = delete;
+    CItemLimits& operator=(const CItemLimits&) = delete;
+
+    static int GetItemsLeft();
+    static void TakeItem();
+    static SLimits& GetContentLeft();
+};
+
+} // namespace Korvo::SkinEngine

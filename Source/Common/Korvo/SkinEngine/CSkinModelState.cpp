@@ -1,0 +1,186 @@
+#include "Korvo/SkinEngine/CSkinModelState.h"
+
+#include "Korvo/Serialization/TStdContainerSerializer.h"
+#include "Korvo/SkinEngine/CItemLimits.h"
+#include "Korvo/SkinEngine/ModelLookups.h"
+
+#include <cmath>
+#include <unordered_set>
+
+namespace Korvo::SkinEngine {
+
+using namespace DataModel::Objects;
+
+namespace {
+
+constexpr int StateVersion = 2;
+constexpr char CountSuffix[] = ".count";
+
+std::vector<Core::CCharString> GetIds(const ISkinDynamicObjectsDictionary& objects) {
+    std::vector<Core::CCharString> ids;
+    const std::unique_ptr<Containers::IConstValueIterator<const char*>> id(objects.CreateIdIterator());
+    for (id->First(); !id->IsEnd(); id->Next())
+        ids.emplace_back(id->GetValue());
+    return ids;
+}
+
+template <class I>
+I* GetMember(Runtime::IDynamicObject& object) {
+    return static_cast<I*>(object.GetMember(I::ClassId()));
+}
+
+template <class TList>
+bool WriteList(Serialization::IWriteDataStream& stream, const char* key, const char* prefix,
+               const TList& list) {
+    return stream.WriteObject(key, Serialization::TStdContainerSerializer<TList>(prefix, list));
+}
+
+template <class TList>
+bool ReadList(const Serialization::IReadDataStream& stream, const char* key, const char* prefix,
+              TList& list) {
+    Serialization::TStdContainerDeSerializer<TList> reader(prefix, list);
+    return stream.ReadObject(key, reader);
+}
+
+} // namespace
+
+void CSkinModel::CState::Clear() {
+    params_.clear();
+    curves_.clear();
+    surfaces_.clear();
+    strings_.clear();
+    counts_.clear();
+}
+
+bool CSkinModel::CState::Serialize(Serialization::IWriteDataStream& stream) const {
+    bool result = stream.WriteInt("version", StateVersion);
+    result &= WriteList(stream, "paramStates", "param", params_);
+    result &= WriteList(stream, "curveStates", "curve", curves_);
+    result &= WriteList(stream, "surfaceStates", "surface", surfaces_);
+    result &= WriteList(stream, "stringStates", "string", strings_);
+    result &= WriteList(stream, "collectionCountStates", "collection", counts_);
+    return result;
+}
+
+bool CSkinModel::CState::DeSerialize(const Serialization::IReadDataStream& stream) {
+    Clear();
+    int version = 0; // the oldest states don't say theirs
+    stream.ReadInt("version", version);
+    bool result = ReadList(stream, "paramStates", "param", params_);
+    result &= ReadList(stream, "curveStates", "curve", curves_);
+    result &= ReadList(stream, "surfaceStates", "surface", surfaces_);
+    result &= ReadList(stream, "stringStates", "string", strings_);
+    if (version >= 2) result &= ReadList(stream, "collectionCountStates", "collection", counts_);
+    return result;
+}
+
+void CSkinModel::GetState(CState& state) const {
+    state.Clear();
+    for (const Core::CCharString& id : GetIds(persistent_)) {
+        Runtime::IDynamicObject& object = *persistent_.Find(id);
+        if (const auto* collection = GetMember<DataModel::ICollection>(object)) {
+            Core::CCharString name(id);
+            name.Append(CountSuffix, false);
+            state.counts_.emplace_back(name, collection->GetCount());
+        }
+        if (const auto* param = GetMember<ICaptureParam>(object))
+            state.params_.emplace_back(id, param->GetValue());
+        if (const auto* curve = GetMember<ICaptureCurve>(object))
+            state.curves_.emplace_back(id, curve->GetValue().Clone());
+        if (const auto* surface = GetMember<ICaptureSurface>(object))
+            state.surfaces_.emplace_back(id, surface->GetValue().Clone());
+        if (const auto* text = GetMember<IConstCaptureString>(object))
+            state.strings_.emplace_back(id, text->GetValue());
+    }
+}
+
+// Every change may make other objects come or go, so each of them is looked up when its turn comes.
+void CSkinModel::SetState(const CState& state) {
+    const CItemLimits limits;
+    Enable(false);
+    SetPause(true);
+    for (std::size_t i = 0; i < proxies_.size(); ++i)
+        proxies_[i]->UpdateValue();
+
+    SetCounts(state);
+    SetDefaults(state);
+    for (const auto& saved : state.params_)
+        if (auto* param =
+                std::isfinite(saved.GetValue()) ? FindParamById(saved.GetName(), persistent_) : nullptr)
+            param->SetValue(saved.GetValue());
+    for (const auto& saved : state.curves_)
+        if (auto* curve = saved.GetObject() ? FindCurveById(saved.GetName(), persistent_) : nullptr)
+            curve->SetValue(*saved.GetObject());
+    for (const auto& saved : state.surfaces_)
+        if (auto* surface = saved.GetObject() ? FindSurfaceById(saved.GetName(), persistent_) : nullptr)
+            surface->SetValue(*saved.GetObject());
+    for (const auto& saved : state.strings_)
+        if (auto* text = FindStringById(saved.GetName(), persistent_)) text->SetValue(saved.GetValue());
+
+    SetPause(false);
+    Enable(true);
+}
+
+void CSkinModel::SetCounts(const CState& state) {
+    struct SCount {
+        Core::CCharString id;
+        int count;
+    };
+    std::vector<SCount> waiting;
+    for (const auto& saved : state.counts_) {
+        Core::CCharString id(saved.GetName());
+        id.Truncate(std::max(0, id.GetLength() - static_cast<int>(std::strlen(CountSuffix))), false);
+        waiting.push_back({id, saved.GetValue()});
+    }
+    // Collections inside items exist only once those outside have their items.
+    for (std::size_t before = 0; before != waiting.size();) {
+        before = waiting.size();
+        std::vector<SCount> missing;
+        for (const SCount& saved : waiting) {
+            auto* collection = FindCollectionById(saved.id, persistent_);
+            if (!collection)
+                missing.push_back(saved);
+            else if (collection->GetCount() != saved.count)
+                collection->SetCount(saved.count);
+        }
+        waiting = std::move(missing);
+    }
+}
+
+void CSkinModel::SetDefaults(const CState& state) {
+    std::unordered_set<Core::CCharString, Core::CCharStringHash, Core::CCharStringEquals> saved;
+    const auto add = [&saved](const auto& list) {
+        for (const auto& element : list)
+            saved.insert(element.GetName());
+    };
+    for (const auto& param : state.params_)
+        if (std::isfinite(param.GetValue())) saved.insert(param.GetName()); // anything else is damage
+    add(state.curves_);
+    add(state.surfaces_);
+    add(state.strings_);
+    add(state.counts_);
+    for (const Core::CCharString& id : GetIds(persistent_)) {
+        Runtime::IDynamicObject* object = saved.count(id) ? nullptr : persistent_.Find(id);
+        if (!object) continue;
+        if (auto* param = GetMember<ICaptureParam>(*object)) param->SetValue(param->GetInfo().GetDefault());
+        if (auto* curve = GetMember<ICaptureCurve>(*object))
+            if (const Math::IFunction* function = curve->GetInfo().GetDefaultCurve())
+                curve->SetValue(*function);
+        if (auto* text = GetMember<ICaptureString>(*object)) text->SetValue(text->GetInfo().GetDefault());
+    }
+}
+
+bool CSkinModel::Serialize(Serialization::IWriteDataStream& stream) const {
+    CState state;
+    GetState(state);
+    return stream.WriteObject("state", state);
+}
+
+bool CSkinModel::DeSerialize(const Serialization::IReadDataStream& stream) {
+    CState state;
+    if (!stream.ReadObject("state", state)) return false;
+    SetState(state);
+    return true;
+}
+
+} // namespace Korvo::SkinEngine
