@@ -68,9 +68,7 @@ bool CSkinModel::AddInfo(const char* id, const char* suffix, IConstParamInfo* in
     return objects_.Add(Join(id, suffix).c_str(), entry, true);
 }
 
-bool CSkinModel::AddInfos(const char* id, IConstParamInfo& info) {
-    return AddInfo(id, ".info", &info);
-}
+bool CSkinModel::AddInfos(const char* id, IConstParamInfo& info) { return AddInfo(id, ".info", &info); }
 
 bool CSkinModel::AddInfos(const char* id, IConstCurveInfo& info) {
     return AddInfo(id, ".x_info", info.GetXInfo()) && AddInfo(id, ".y_info", info.GetYInfo());

@@ -1,0 +1,17 @@
+#include "Korvo/SkinEngine/CSkinModelCollectionItem.h"
+
+#include "Korvo/SkinEngine/ModelFiles.h"
+
+namespace Korvo::SkinEngine {
+
+CSkinModelCollectionItem::CSkinModelCollectionItem(ISkinModel& owner)
+    : owner_(owner), model_(owner.GetTimerProvider(), owner.GetThreadInvoker(), nullptr) {}
+
+CSkinModelCollectionItem::~CSkinModelCollectionItem() { CSkinModelCollectionItem::Disconnect(); }
+
+void CSkinModelCollectionItem::Disconnect() {
+    RemoveModelObjects(model_, owner_);
+    model_.Reset();
+}
+
+} // namespace Korvo::SkinEngine

@@ -1,0 +1,24 @@
+// An item that holds model objects: those of the collection's content, in a model of their own. They join the
+// model that holds the collection.
+#pragma once
+
+#include "Korvo/SkinEngine/CSkinModel.h"
+#include "Korvo/SkinEngine/ISkinCollectionItem.h"
+
+namespace Korvo::SkinEngine {
+
+class CSkinModelCollectionItem : public virtual ISkinCollectionItem {
+public:
+    explicit CSkinModelCollectionItem(ISkinModel& owner);
+    ~CSkinModelCollectionItem() override;
+
+    ISkinModel& GetModel() { return model_; }
+    void Disconnect() override;
+    void SetPause(bool paused) override { model_.SetPause(paused); }
+
+private:
+    ISkinModel& owner_;
+    CSkinModel model_;
+};
+
+} // namespace Korvo::SkinEngine
