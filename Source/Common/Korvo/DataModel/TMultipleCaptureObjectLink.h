@@ -8,6 +8,7 @@
 #include "Korvo/Core/TCommand.h"
 #include "Korvo/DataModel/IDisconnectAndPause.h"
 
+#include <algorithm>
 #include <list>
 #include <vector>
 
@@ -35,6 +36,16 @@ public:
         if (!target) return;
         targets_.push_back(target);
         if (enabled_ && !triggerOnModify_) Refresh(nullptr);
+    }
+    // However often the object was added.
+    void RemoveSource(TFrom* source) {
+        if (source->IsCaptured()) EndSpreadCapture();
+        sources_.remove_if([=](const SSource& added) { return &added.object == source; });
+        if (enabled_ && !triggerOnModify_) Refresh(nullptr);
+    }
+    void RemoveTarget(TTo* target) {
+        if (captureActive_ && target->IsCaptured()) target->EndCapture();
+        targets_.erase(std::remove(targets_.begin(), targets_.end(), target), targets_.end());
     }
     void ClearSources() {
         EndSpreadCapture();

@@ -47,6 +47,13 @@ public:
         return Bind(surfaces_, name, surface);
     }
 
+    // The formula goes on with the last value of what was bound to the name.
+    void Unbind(const char* name) {
+        Release(params_, name);
+        Release(curves_, name);
+        Release(surfaces_, name);
+    }
+
     void Disconnect() override {
         params_.clear();
         curves_.clear();
@@ -81,10 +88,7 @@ private:
 
     template <class TObject>
     bool Bind(TBindings<TObject>& bindings, const char* name, TObject& object) {
-        if (auto previous = bindings.find(name); previous != bindings.end()) {
-            previous->second->object.Set(nullptr); // a gesture on it ends here
-            bindings.erase(previous);
-        }
+        Release(bindings, name);
         TVisited visited;
         const void* self = dynamic_cast<const void*>(this);
         if (IsOrDependsOn(object, self, visited)) return false;
@@ -94,6 +98,14 @@ private:
         bound.object.Set(&object);
         Push(bound);
         return true;
+    }
+
+    template <class TObject>
+    static void Release(TBindings<TObject>& bindings, const char* name) {
+        const auto previous = bindings.find(name);
+        if (previous == bindings.end()) return;
+        previous->second->object.Set(nullptr); // a gesture on it ends here
+        bindings.erase(previous);
     }
 
     template <class TObject>

@@ -8,6 +8,8 @@
 #include "Korvo/SkinEngine/Formula/CConstantFormulaBuilder.h"
 #include "Korvo/SkinEngine/TextHelpers.h"
 
+#include <utility>
+
 namespace Korvo::SkinEngine {
 
 namespace {
@@ -282,6 +284,19 @@ IParsedTemplate* CSkinParser::EndRecording(intptr_t* value) {
     contentRecorder_.reset();
     contentValue_ = 0;
     return content;
+}
+
+void CSkinParser::PlayContent(IParsedTemplate& content, const Containers::IConstNamedAttributes& parameters) {
+    const Containers::CNamedAttributes variables = std::exchange(variables_, {});
+    const CDefineParser definitions = std::exchange(definitions_, CDefineParser(log_));
+    std::set<std::string> includedOnce = std::exchange(includedOnce_, {});
+    CTemplateParser templates("TEMPLATE", "TEMPLATE_INNER_CONTENT", log_);
+    templates_.SwapTemplates(templates);
+    delete content.Instantiate(parameters, this);
+    templates_.SwapTemplates(templates);
+    includedOnce_ = std::move(includedOnce);
+    definitions_ = definitions;
+    variables_ = variables;
 }
 
 // Files.

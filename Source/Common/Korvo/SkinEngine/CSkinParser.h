@@ -64,6 +64,9 @@ public:
 
     // Plays elements from elsewhere through the handlers: recorded content of a collection.
     IParserElementHandler& GetElementHandler() { return *this; }
+    // The same in the middle of a pass: as if another parser played the content, it neither sees nor changes
+    // the variables, definitions and templates around it.
+    void PlayContent(IParsedTemplate& content, const Containers::IConstNamedAttributes& parameters);
 
     // See CSkinFiles.
     char* GetFilePathAttribute(const Containers::IConstNamedAttributes& attributes, const char* name) const {
@@ -113,7 +116,10 @@ private:
     bool OnStartElement(const char* name, Containers::INamedAttributes* attributes) override;
     bool OnEndElement(const char* name) override;
     void OnReaderMessage(EReaderMessage kind, const char* text, int line) override;
-    void OnLine(int line) override { line_ = line; }
+    void OnElement(const char* name, int line) override {
+        currentElement_ = name;
+        line_ = line;
+    }
     bool IsFull() const override { return isExceeded_; }
 
     bool StartElement(const char* name, Containers::INamedAttributes& attributes);

@@ -26,6 +26,7 @@ public:
 
     void Reset();
     IParsedTemplatesMap& GetTemplatesMap() { return templates_; }
+    void SwapTemplates(CTemplateParser& other) { templates_.Swap(other.templates_); }
 
 private:
     class CTemplatesMap : public virtual IParsedTemplatesMap, public virtual Serialization::ISerializable {
@@ -34,6 +35,7 @@ private:
         IParsedTemplate* Detach(const char* id) override;
         CTemplateRootNode* Add(const char* id, const Containers::IConstNamedAttributes& defaults);
         void Clear() { templates_.clear(); }
+        void Swap(CTemplatesMap& other) { templates_.swap(other.templates_); }
 
         bool Serialize(Serialization::IWriteDataStream& stream) const override;
         bool DeSerialize(const Serialization::IReadDataStream& stream) override;

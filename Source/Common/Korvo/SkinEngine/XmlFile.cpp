@@ -66,8 +66,9 @@ public:
         CXMLNamedAttributes table;
         for (XMLSize_t i = 0; i < attributes.getLength(); ++i)
             table.SetValue(attributes.getQName(i), attributes.getValue(i));
-        if (locator_) events_.OnLine(static_cast<int>(locator_->getLineNumber()));
-        events_.OnStartElement(ToText(name).c_str(), &table);
+        const std::string text = ToText(name);
+        events_.OnElement(text.c_str(), locator_ ? static_cast<int>(locator_->getLineNumber()) : 0);
+        events_.OnStartElement(text.c_str(), &table);
     }
     void endElement(const XMLCh* const, const XMLCh* const, const XMLCh* const name) override {
         events_.OnEndElement(ToText(name).c_str());

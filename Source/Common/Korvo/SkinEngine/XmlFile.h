@@ -10,8 +10,8 @@ class IXmlFileEvents : public virtual IParserElementHandler {
 public:
     enum EReaderMessage { Warning, Error, FatalError };
     virtual void OnReaderMessage(EReaderMessage kind, const char* text, int line) = 0;
-    virtual void OnLine(int line) = 0; // before each start of an element
-    virtual bool IsFull() const = 0;   // the rest of the file isn't wanted any more
+    virtual void OnElement(const char* name, int line) = 0; // before each start that the file itself has
+    virtual bool IsFull() const = 0;                        // the rest of the file isn't wanted any more
 };
 
 enum class EXmlFileResult { Read, OutOfMemory, Failed };

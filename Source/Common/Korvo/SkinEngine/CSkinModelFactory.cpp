@@ -1,0 +1,282 @@
+// Passes, the frame of the MODEL element and the tables of its elements. The handlers are in the files that
+// begin with this one's name.
+#include "Korvo/SkinEngine/CSkinModelFactory.h"
+
+#include "Korvo/Core/CStringTokenIterator.h"
+#include "Korvo/Core/TCommand.h"
+#include "Korvo/SkinEngine/CModelConnections.h"
+#include "Korvo/SkinEngine/ISkinModel.h"
+#include "Korvo/SkinEngine/TextHelpers.h"
+
+#include <utility>
+
+namespace Korvo::SkinEngine {
+
+CSkinModelFactory::CSkinModelFactory(Core::IMessageLog* log, CSkinParser* parser, ISkinModel* model,
+                                     ISkinModel* targetModel)
+    : log_(log), parser_(parser), model_(model) {
+    SetTargetModel(targetModel);
+    RegisterModelElements();
+}
+
+CSkinModelFactory::~CSkinModelFactory() = default;
+
+void CSkinModelFactory::SetTargetModel(ISkinModel* targetModel) {
+    targetModel_ = targetModel;
+    ISkinModel& lookedUp = targetModel ? *targetModel : *model_;
+    objects_ = &lookedUp.GetObjects();
+    exposure_ = lookedUp.GetExposure();
+}
+
+void CSkinModelFactory::Reset() {
+    persistentIds_ = "";
+    exposedIds_ = "";
+    isPreParsed_ = false;
+    openModels_ = 0;
+    collectionBindings_.clear();
+    collectionCounts_.clear();
+    links_.clear();
+}
+
+// Passes.
+
+void CSkinModelFactory::StartPass() {
+    parser_->ClearElementHandlers();
+    parser_->RegisterPreprocessorElements();
+    parser_->SetRootElementName("MODEL");
+}
+
+bool CSkinModelFactory::PreParse(const char* path) {
+    StartPass();
+    log_->Log(2, "Pre-Parsing the model...", 0);
+    RegisterPreParseElements();
+    InstallPredefinedVariables();
+    isPreParsed_ = parser_->ParseFile(path);
+    return isPreParsed_;
+}
+
+bool CSkinModelFactory::Parse(const char* path) {
+    if (isPreParsed_)
+        exposure_->Add("*");
+    else if (!PreParse(path))
+        return Fail("Fatal error: model parsing failed");
+    log_->Log(2, "Parsing the model...", 0);
+    StartPass();
+    RegisterModelElements();
+    InstallPredefinedVariables();
+    return parser_->ParseFile(path) || Fail("Fatal error: model parsing failed");
+}
+
+void CSkinModelFactory::InstallPredefinedVariables() {
+    using INames = Containers::IConstValueIterator<const char*>;
+    const std::unique_ptr<INames> names(predefinedVariables_.CreateNamesIterator());
+    const std::unique_ptr<INames> values(predefinedVariables_.CreateValuesIterator());
+    for (names->First(), values->First(); !names->IsEnd(); names->Next(), values->Next())
+        parser_->GetVariables().SetValue(names->GetValue(), values->GetValue());
+}
+
+void CSkinModelFactory::RegisterStartHandler(const char* name,
+                                             bool (CSkinModelFactory::*handler)(const IAttributes&)) {
+    parser_->RegisterStartHandler(
+        name, new Core::TArgReturnCommand<CSkinModelFactory, bool, const IAttributes&>(this, handler));
+}
+
+void CSkinModelFactory::RegisterEndHandler(const char* name, bool (CSkinModelFactory::*handler)()) {
+    parser_->RegisterEndHandler(name, new Core::TReturnCommand<CSkinModelFactory, bool>(this, handler));
+}
+
+void CSkinModelFactory::RegisterPreParseElements() {
+    using TFactory = CSkinModelFactory;
+    const struct {
+        const char* name;
+        bool (TFactory::*handler)(const IAttributes&);
+    } elements[] = {
+        {"PARAM_LINK", &TFactory::PreParseLink},
+        {"PARAM_TO_STRING_LINK", &TFactory::PreParseLink},
+        {"CURVE_LINK", &TFactory::PreParseLink},
+        {"STRING_LINK", &TFactory::PreParseLink},
+        {"PARAM_ANIMATED_LINK", &TFactory::PreParseLink},
+        {"PARAM_MULTI_LINK", &TFactory::PreParseMultiLink},
+        {"CURVE_MULTI_LINK", &TFactory::PreParseMultiLink},
+        {"STRING_MULTI_LINK", &TFactory::PreParseMultiLink},
+        {"PARAM_CONNECTION", &TFactory::PreParseConnection},
+        {"PARAM", &TFactory::PreParseObject},
+        {"CURVE", &TFactory::PreParseObject},
+        {"STRING", &TFactory::PreParseObject},
+        {"FUNCTION_INVOKE_ACTION", &TFactory::PreParseAction},
+        {"PARAM_ANIMATOR", &TFactory::PreParseParamRef},
+        {"CURVE_FROM_PARAM_OVER_TIME", &TFactory::PreParseParamRef},
+        {"CURVE_VALUE_PARAM", &TFactory::PreParseCurveValueParam},
+        {"SURFACE_FROM_CURVE_OVER_TIME", &TFactory::PreParseCurveRef},
+        {"SURFACE_VALUE_PARAM", &TFactory::PreParseSurfaceValueParam},
+        {"FORMULA_PARAM", &TFactory::PreParseFormulaParam},
+        {"FORMULA_CURVE", &TFactory::PreParseFormulaCurve},
+        {"FORMULA_SURFACE", &TFactory::PreParseFormulaSurface},
+        {"PERSISTENT_PARAMS", &TFactory::PreParseIdLists},
+        {"PERSISTENT_OBJECTS", &TFactory::PreParseIdLists},
+        {"EXPOSED_OBJECTS", &TFactory::PreParseIdLists},
+        {"COLLECTION", &TFactory::PreParseCollectionStart},
+        {"FOREACH", &TFactory::PreParseCollectionStart},
+    };
+    for (const auto& element : elements)
+        RegisterStartHandler(element.name, element.handler);
+    RegisterEndHandler("COLLECTION", &TFactory::PreParseCollectionEnd);
+    RegisterEndHandler("FOREACH", &TFactory::PreParseForEachEnd);
+}
+
+void CSkinModelFactory::RegisterModelElements() {
+    openModels_ = 0; // a pass that broke off has left some
+    using TFactory = CSkinModelFactory;
+    const struct {
+        const char* name;
+        bool (TFactory::*handler)(const IAttributes&);
+    } elements[] = {
+        {"MODEL", &TFactory::OnModelStart},
+        {"PARAM_LINK", &TFactory::OnParamLink},
+        {"PARAM_TO_STRING_LINK", &TFactory::OnParamToStringLink},
+        {"PARAM_MULTI_LINK", &TFactory::OnParamMultiLink},
+        {"PARAM_CONNECTION", &TFactory::OnParamConnection},
+        {"CURVE_LINK", &TFactory::OnCurveLink},
+        {"CURVE_MULTI_LINK", &TFactory::OnCurveMultiLink},
+        {"STRING_LINK", &TFactory::OnStringLink},
+        {"STRING_MULTI_LINK", &TFactory::OnStringMultiLink},
+        {"PARAM_ANIMATED_LINK", &TFactory::OnParamAnimatedLink},
+        {"PARAM", &TFactory::OnParam},
+        {"FORMULA_PARAM", &TFactory::OnFormulaParam},
+        {"PARAM_ANIMATOR", &TFactory::OnParamAnimator},
+        {"CURVE", &TFactory::OnCurve},
+        {"FORMULA_CURVE", &TFactory::OnFormulaCurve},
+        {"CURVE_FROM_PARAM_OVER_TIME", &TFactory::OnCurveFromParamOverTime},
+        {"CURVE_VALUE_PARAM", &TFactory::OnCurveValueParam},
+        {"FORMULA_SURFACE", &TFactory::OnFormulaSurface},
+        {"SURFACE_FROM_CURVE_OVER_TIME", &TFactory::OnSurfaceFromCurveOverTime},
+        {"SURFACE_VALUE_PARAM", &TFactory::OnSurfaceValueParam},
+        {"STRING", &TFactory::OnString},
+        {"FUNCTION_INVOKE_ACTION", &TFactory::OnFunctionInvokeAction},
+        {"PERSISTENT_PARAMS", &TFactory::OnPersistentObjects},
+        {"PERSISTENT_OBJECTS", &TFactory::OnPersistentObjects},
+        {"EXPOSED_OBJECTS", &TFactory::OnExposedObjects},
+    };
+    for (const auto& element : elements)
+        RegisterStartHandler(element.name, element.handler);
+    RegisterEndHandler("MODEL", &TFactory::OnModelEnd);
+}
+
+// The MODEL element.
+
+bool CSkinModelFactory::OnModelStart(const IAttributes& attributes) {
+    SetRefreshTimes(attributes);
+    const bool isInner = openModels_++ > 0;
+    if (isInner) {
+        if (const char* name = attributes.GetValue("id")) model_->SetName(name);
+        return true;
+    }
+    model_->SetName(attributes.GetValue("id"));
+    connections_ = new CModelConnections(*objects_);
+    model_->AddDisconnectable(connections_, true);
+    if (!targetModel_) PublishAlive();
+    return true;
+}
+
+void CSkinModelFactory::SetRefreshTimes(const IAttributes& attributes) {
+    constexpr int none = -1;
+    const int common = GetIntAttribute(attributes, "refresh_time_ms", none);
+    ForEachObject(model_->GetObjects(), [&](const char* id, Runtime::IDynamicObject& object) {
+        auto* timed = static_cast<Core::IRefreshTime*>(object.GetMember(Core::IRefreshTime::ClassId()));
+        if (!timed) return;
+        const int own = GetIntAttribute(attributes, (std::string(id) + "_refresh_time").c_str(), none);
+        if (own != none || common != none) timed->SetRefreshTime(own != none ? own : common);
+    });
+}
+
+bool CSkinModelFactory::OnModelEnd() {
+    if (openModels_ > 1) {
+        --openModels_;
+        return true;
+    }
+    openModels_ = 0;
+    bool result = JoinTargetModel();
+    log_->Log(2, "Pre-Linking objects (managing dynamic collections)...", 0);
+    result &= RunConnectCommands(collectionBindings_);
+    log_->Log(2, "Setting up collections count...", 0);
+    for (const auto& command : std::exchange(collectionCounts_, {}))
+        command->Execute();
+    log_->Log(2, "Linking objects...", 0);
+    result &= RunConnectCommands(links_);
+    log_->Log(2, "Storing objects information...", 0);
+    StorePersistentIds();
+    StoreExposedIds();
+    log_->Log(2, "Cleaning...", 0);
+    Reset();
+    model_->Enable(true);
+    return result;
+}
+
+bool CSkinModelFactory::JoinTargetModel() {
+    bool result = true;
+    if (!targetModel_) return result;
+    ForEachObject(model_->GetObjects(), [&](const char* id, Runtime::IDynamicObject& object) {
+        result &= targetModel_->GetObjects().Add(id, &object, false);
+    });
+    return result;
+}
+
+bool CSkinModelFactory::RunConnectCommands(std::vector<std::unique_ptr<IConnectCommand>>& commands) {
+    bool result = true;
+    for (auto& command : std::exchange(commands, {})) {
+        if (command->Execute())
+            connections_->Add(std::move(command));
+        else
+            result = false;
+    }
+    return result;
+}
+
+void CSkinModelFactory::StorePersistentIds() {
+    Core::CStringTokenIterator id(persistentIds_, ';');
+    for (id.First(); !id.IsEnd(); id.Next()) {
+        if (model_->MakePersistent(id, true) && (!targetModel_ || targetModel_->MakePersistent(id, true)))
+            continue;
+        Warn(std::string(id) + ": cannot make object persistent (already persistent or unknown object).");
+    }
+}
+
+void CSkinModelFactory::StoreExposedIds() {
+    Core::CStringTokenIterator id(exposedIds_, ';');
+    for (id.First(); !id.IsEnd(); id.Next())
+        if (!model_->Expose(id))
+            Warn(std::string(id) + ": cannot expose object (already exposed or unknown object).");
+}
+
+// Attributes that several elements share.
+
+namespace {
+
+void AppendToList(Core::CCharString& list, const char* id) {
+    if (list.GetLength() > 0) list.Append(";", false);
+    list.Append(id, false);
+}
+
+} // namespace
+
+void CSkinModelFactory::AppendId(const char* id) { AppendToList(persistentIds_, id); }
+
+void CSkinModelFactory::ReadPersistenceFlags(const IAttributes& attributes, const char* id) {
+    if (AttributeEquals(attributes, "persistent", "true")) AppendToList(persistentIds_, id);
+    if (AttributeEquals(attributes, "exposed", "true")) AppendToList(exposedIds_, id);
+}
+
+bool CSkinModelFactory::OnPersistentObjects(const IAttributes& attributes) {
+    const char* ids = attributes.GetValue("param_ids");
+    if (!ids) ids = attributes.GetValue("object_ids");
+    if (ids && *ids) AppendToList(persistentIds_, ids);
+    return true;
+}
+
+bool CSkinModelFactory::OnExposedObjects(const IAttributes& attributes) {
+    const char* ids = attributes.GetValue("object_ids");
+    if (ids && *ids) AppendToList(exposedIds_, ids);
+    return true;
+}
+
+} // namespace Korvo::SkinEngine

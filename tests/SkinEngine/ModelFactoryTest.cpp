@@ -1,0 +1,383 @@
+#include <gtest/gtest.h>
+
+#include "ModelFixture.h"
+
+#include "Korvo/Core/IRefreshTime.h"
+#include "Korvo/Runtime/CDynamicObject.h"
+#include "platform/windows/desktop.h"
+#include "tests/Support/CommaLocale.h"
+
+#include <set>
+#include <sstream>
+
+using namespace Korvo;
+using namespace Korvo::DataModel::Objects;
+using namespace Korvo::SkinEngine;
+
+namespace {
+
+std::string ToText(const IConstParamInfo& info, float value) {
+    char* text = nullptr;
+    info.GetValueToText()->ToText(value, text);
+    const std::unique_ptr<char[]> owned(text);
+    return text;
+}
+
+// "type min..max default unit name"
+std::string Describe(const IConstParamInfo& info) {
+    std::ostringstream text;
+    text << static_cast<int>(info.GetType()) << " " << info.GetMin() << ".." << info.GetMax() << " "
+         << info.GetDefault() << " " << (info.GetUnit() ? info.GetUnit() : "-") << " "
+         << (info.GetName() ? info.GetName() : "-");
+    return text.str();
+}
+
+struct SWatcher {
+    explicit SWatcher(Core::IEventProvider& events) { events.AddListener(command); }
+    void Count() { ++count; }
+    int count = 0;
+    Core::TCommand<SWatcher> command{this, &SWatcher::Count};
+};
+
+} // namespace
+
+TEST(ModelFactory, SaysWhatIsWrongAndGoesOn) {
+    const struct {
+        const char *content, *messages;
+    } cases[] = {
+        {"<PARAM/>", "0 Cannot create parameter, id field is empty.\n"},
+        {"<CURVE id=''/>", "0 Cannot create curve, id field is empty.\n"},
+        {"<STRING/>", "0 Cannot create string, id field is empty.\n"},
+        {"<FORMULA_PARAM formula='1'/>", "0 Cannot create param, id field is empty.\n"},
+        {"<FORMULA_CURVE formula='1'/>", "0 Cannot create curve, id field is empty.\n"},
+        {"<FORMULA_SURFACE formula='1'/>", "0 Cannot create surface, id field is empty.\n"},
+        {"<CURVE_VALUE_PARAM/>", "0 Cannot create curve, id field is empty.\n"},
+        {"<CURVE_VALUE_PARAM id='a' curve_id='c' persistent='true'/><CURVE id='c'/>",
+         "0 Cannot create curve, an id field is missing.\n"},
+        {"<SURFACE_VALUE_PARAM/>", "0 Cannot create surface, id field is empty.\n"},
+        {"<SURFACE_VALUE_PARAM id='a' persistent='true'/>",
+         "0 Cannot create surface, an id field is missing.\n"},
+        {"<CURVE_FROM_PARAM_OVER_TIME/>", "0 Cannot create curve, id field is empty.\n"},
+        {"<CURVE_FROM_PARAM_OVER_TIME id='a' exposed='true'/>",
+         "0 : Unknown identifier (object does not exist).\n"},
+        {"<SURFACE_FROM_CURVE_OVER_TIME/>", "0 Cannot create surface, id field is empty.\n"},
+        {"<PARAM_ANIMATOR id='a' param_id=''/>", "0 Cannot create parameter animator, id field is empty.\n"},
+        {"<FUNCTION_INVOKE_ACTION/>", "0 Cannot create action, id field is empty.\n"},
+        {"<EXPOSED_OBJECTS object_ids='a'/><FUNCTION_INVOKE_ACTION id='a'/>",
+         "0 Cannot create action, 'function' field is empty.\n"
+         "1 a: cannot expose object (already exposed or unknown object).\n"},
+        {"<EXPOSED_OBJECTS object_ids='a'/><FUNCTION_INVOKE_ACTION id='a' function='OpenURL'/>",
+         "0 OpenURL: unkown function\n1 a: cannot expose object (already exposed or unknown object).\n"},
+        {"<EXPOSED_OBJECTS object_ids='a'/><FUNCTION_INVOKE_ACTION id='a' function='OpenUrl'/>",
+         "0 Cannot create action, 'file_name' field is empty.\n"
+         "1 a: cannot expose object (already exposed or unknown object).\n"},
+        {"<PARAM id='p'/><PARAM_LINK from='p' to='p' formula='1+'/>",
+         "0 Cannot create curve for link, invalid formula.\n"},
+        {"<PARAM id='p'/><PARAM_LINK from='p' to='q'/>",
+         "0 q: Unknown identifier (object does not exist).\n"},
+        {"<STRING id='p'/><PARAM_CONNECTION id1='p' id2='p'/>",
+         "0 p: Unknown parameter identifier (wrong object type).\n"
+         "0 p: Unknown parameter identifier (wrong object type).\n"},
+        {"<PARAM id='p'/><PARAM_MULTI_LINK from='p;;p' to='p;'/>",
+         "0 : Unknown identifier (object does not exist).\n0 : Unknown identifier (object does not "
+         "exist).\n"},
+        // Said in both passes.
+        {"<PARAM_LINK/>", "0 PARAM_LINK: invalid link, missing to attribute.\n"
+                          "0 PARAM_LINK: invalid link, missing to attribute.\n"},
+        {"<STRING_MULTI_LINK to='a'/>", "0 STRING_MULTI_LINK: invalid link, missing from attribute.\n"
+                                        "0 STRING_MULTI_LINK: invalid link, missing from attribute.\n"},
+        {"<PARAM_CONNECTION/>", "0 PARAM_CONNECTION: invalid connection, missing id2 attribute.\n"
+                                "0 PARAM_CONNECTION: invalid connection, missing id2 attribute.\n"},
+        {"<PARAM id='a' persistent='true'/><PARAM id='a'/>",
+         "0 'a' : this object identifier already exists, use another identifier.\n"},
+        {"<FORMULA_PARAM id='a' formula='a+1' persistent='true'/>",
+         "0 a: this object depends on the one that refers to it.\n"},
+    };
+    for (const auto& c : cases) {
+        ModelFixture test;
+        EXPECT_FALSE(test.Load(std::string(c.content) + "<PARAM id='last' persistent='true'/>")) << c.content;
+        EXPECT_EQ(test.GetMessages(), std::string(c.messages) + "0 Fatal error: model parsing failed\n")
+            << c.content;
+        EXPECT_TRUE(test.Has("last")) << c.content;
+    }
+}
+
+TEST(ModelFactory, WarnsWithoutFailing) {
+    ModelFixture test;
+    EXPECT_TRUE(
+        test.Load("<PARAM id='e' type='enumeration' min='1' max='5' enum_values='a;b;c'/><PARAM id='f'/>"
+                  "<STRING id='s'/><PARAM_TO_STRING_LINK from='f' to='s' value_format='.1f'/>"
+                  "<PERSISTENT_OBJECTS object_ids='e;;f'/><PERSISTENT_PARAMS param_ids='e'/>"));
+    EXPECT_EQ(test.GetMessages(),
+              "1 the number of values in the enumeration list is different from specified min/max range\n"
+              "1 PARAM_TO_STRING_LINK, '.1f' : Invalid value format. Using default.\n"
+              "1 : cannot make object persistent (already persistent or unknown object).\n"
+              "1 e: cannot make object persistent (already persistent or unknown object).\n");
+    EXPECT_EQ(test.Param("e").GetInfo().GetMax(), 3);
+
+    ModelFixture broken;
+    EXPECT_FALSE(broken.Load("<PARAM id='p' persistent='true'/><FORMULA_PARAM id='a' formula='('/>"));
+    EXPECT_EQ(broken.GetMessages(), "0 Fatal error: model parsing failed\n");
+    EXPECT_FALSE(broken.Has("p")) << "nothing is made of a file that can't be read the first time";
+}
+
+TEST(ModelFactory, ReadsDescriptionsOfParameters) {
+    const CommaLocale comma;
+    const struct {
+        const char *attributes, *description, *text; // of the value 1
+        float value;
+    } cases[] = {
+        {"name='Gain'", "2 0..0 0 - Gain", "1.00", 0},
+        {"min='-0.5' max='2.5' default='9' unit='dB'", "2 -0.5..2.5 9 dB -", "1.00", 2.5f},
+        {"type='boolean'", "0 0..1 0 - -", "1.00", 0},
+        {"type='boolean' max='5' default='4'", "0 0..5 4 - -", "1.00", 4},
+        {"type='integer' max='3x' enum_values='a;b'", "1 0..3 0 - -", "1.00", 0},
+        {"type='enumeration' min='1' enum_values='a;b;c' default='2'", "1 1..3 2 - -", "a", 2},
+        {"type='Enumeration' enum_values='a;b'", "2 0..0 0 - -", "1.00", 0},
+    };
+    for (const auto& c : cases) {
+        ModelFixture test;
+        ASSERT_TRUE(test.Load("<PARAM id='p' persistent='true' " + std::string(c.attributes) + "/>"));
+        const IConstParamInfo& info = test.Param("p").GetInfo();
+        EXPECT_EQ(Describe(info), c.description) << c.attributes;
+        EXPECT_EQ(ToText(info, 1), c.text) << c.attributes;
+        EXPECT_EQ(test.Get("p"), c.value) << c.attributes;
+    }
+    ModelFixture test;
+    ASSERT_TRUE(
+        test.Load("<PARAM id='p' type='enumeration' enum_values='off;on'/><STRING id='s'/>"
+                  "<STRING_LINK from='p.enum_values' to='s'/><PARAM_LINK from='p' to='p'/>"
+                  "<CURVE id='c' x_min='20' x_max='2e4' x_name='f' y_default='-6' persistent='true'/>"));
+    test.SetText("p.enum_values", "mute;play");
+    EXPECT_EQ(test.Text("s"), "mute;play");
+    EXPECT_EQ(ToText(test.Param("p").GetInfo(), 1), "play");
+    EXPECT_EQ(Describe(*test.Curve("c").GetInfo().GetXInfo()), "2 20..20000 0 - f");
+    EXPECT_EQ(test.Curve("c").GetValue().Evaluate(100), -6);
+}
+
+TEST(ModelFactory, CreatesOnlyWhatSomebodyRefersTo) {
+    const std::string content = "<PARAM id='a'/><PARAM id='b'/><PARAM id='c'/><STRING id='s'/><CURVE id='k'/>"
+                                "<FUNCTION_INVOKE_ACTION id='no'/><PARAM_LINK from='a.min' to='b'/>";
+    ModelFixture test;
+    ASSERT_TRUE(test.Load(content)) << test.GetMessages();
+    std::set<std::string> ids;
+    ForEachObject(test.model.GetObjects(), [&](const char* id, Runtime::IDynamicObject&) { ids.insert(id); });
+    EXPECT_EQ(ids, (std::set<std::string>{"a.min", "b"}));
+
+    // Whoever reads the file in two steps gets everything, and its own objects in between.
+    SkinFolder folder;
+    const std::string path =
+        folder.Write("test.model", "<MODEL id='$NAME$'><PARAM_LINK from='own' to='b'/><PARAM id='b' max='9'/>"
+                                   "<PARAM id='c'/></MODEL>");
+    ModelFixture plugin;
+    CSkinParser parser(&plugin.log);
+    CSkinModelFactory factory(&plugin.log, &parser, &plugin.model, nullptr);
+    factory.GetPredefinedVariables().SetValue("NAME", "mono");
+    ASSERT_TRUE(factory.PreParse(path.c_str()));
+    EXPECT_EQ(plugin.model.GetExposure()->GetParamFlags("own"), RegisterObject);
+    EXPECT_EQ(plugin.model.GetExposure()->GetParamFlags("other"), 0);
+    CCaptureParam own;
+    own.GetInfo().SetMax(5);
+    own.SetValue(5);
+    plugin.model.AddParam("own", &own, RegisterObject, false);
+    EXPECT_TRUE(factory.Parse(path.c_str())) << plugin.GetMessages();
+    EXPECT_STREQ(plugin.model.GetName(), "mono");
+    EXPECT_EQ(plugin.Get("b"), 5);
+    EXPECT_TRUE(plugin.Has("c.max"));
+    plugin.model.DeleteAll();
+}
+
+TEST(ModelFactory, PublishesSettings) {
+    ModelFixture test;
+    ASSERT_TRUE(test.Load(
+        "<PARAM id='a' max='9'/><PARAM id='b' max='9'/><PARAM id='p' max='9'/>"
+        "<PARAM_LINK id='l' from='a' to='b' enabled='false' reverse='TRUE' mode='diff'/>"
+        "<CURVE_FROM_PARAM_OVER_TIME id='t' param_id='a' refresh_time_ms='20' paused='true' exposed='true'/>"
+        "<EXPOSED_OBJECTS object_ids='l.enabled;l.reverse;l.mode;t.paused;t.refresh_time_ms;alive'/>"))
+        << test.GetMessages();
+    const struct {
+        const char *id, *description, *value;
+    } cases[] = {
+        {"l.enabled", "0 0..1 0  l.enabled", "disabled"},
+        {"l.reverse", "0 0..1 0  l.reverse", "normal"},
+        {"l.mode", "0 0..1 1  l.mode", "diff"},
+        {"t.paused", "0 0..1 1  t.paused", "paused"},
+        {"t.refresh_time_ms", "1 0..1e+06 50 ms t.refresh_time_ms", "20.00"},
+        {"alive", "0 0..1 0  alive", "alive"},
+    };
+    for (const auto& c : cases) {
+        EXPECT_EQ(Describe(test.Param(c.id).GetInfo()), c.description);
+        EXPECT_EQ(ToText(test.Param(c.id).GetInfo(), test.Get(c.id)), c.value) << c.id;
+    }
+
+    test.Set("a", 5);
+    EXPECT_EQ(test.Get("b"), 0);
+    const SWatcher enabled(test.Param("l.enabled").GetValueChangedEventProvider());
+    test.Set("l.enabled", 1);
+    EXPECT_EQ(enabled.count, 1);
+    test.Set("a", 6);
+    EXPECT_EQ(test.Get("b"), 1) << "only the difference";
+    test.Set("l.mode", 0);
+    EXPECT_EQ(test.Get("b"), 6);
+
+    test.timers.Advance(20);
+    EXPECT_EQ(test.Curve("t").GetValue().Evaluate(0), 0);
+    test.Set("t.paused", 0);
+    test.timers.Advance(20);
+    EXPECT_EQ(test.Curve("t").GetValue().Evaluate(0), 6);
+
+    const SWatcher alive(test.Param("alive").GetValueChangedEventProvider());
+    test.model.Enable(false);
+    EXPECT_EQ(alive.count, 1);
+    EXPECT_EQ(test.Get("alive"), 0);
+}
+
+TEST(ModelFactory, SetsRefreshTimes) {
+    struct CTimed : Core::IRefreshTime {
+        void SetRefreshTime(int milliseconds) override { time = milliseconds; }
+        int GetRefreshTime() const override { return time; }
+        int time = 7;
+    };
+    const struct {
+        const char* attributes;
+        int first, second;
+    } cases[] = {{"", 7, 7},
+                 {"refresh_time_ms='50'", 50, 50},
+                 {"refresh_time_ms='50' first_refresh_time='-1' second_refresh_time='30'", 50, 30},
+                 {"first_refresh_time='20 ms'", 20, 7}};
+    for (const auto& c : cases) {
+        CTimed first, second;
+        ModelFixture test;
+        for (auto& [id, timed] : {std::pair("first", &first), std::pair("second", &second)}) {
+            auto* object = new Runtime::CDynamicObject;
+            object->AddMember(Core::IRefreshTime::ClassId(),
+                              new Core::TOwnership<Core::IRefreshTime>(timed, false));
+            test.model.GetObjects().Add(id, object, true);
+        }
+        SkinFolder folder;
+        CSkinParser parser(&test.log);
+        CSkinModelFactory factory(&test.log, &parser, &test.model, nullptr);
+        const std::string path = folder.Write("t.model", "<MODEL " + std::string(c.attributes) + "/>");
+        ASSERT_TRUE(factory.Parse(path.c_str()));
+        EXPECT_EQ(first.time, c.first) << c.attributes;
+        EXPECT_EQ(second.time, c.second) << c.attributes;
+    }
+}
+
+TEST(ModelFactory, LinksByTheirSettings) {
+    const std::string params = "<PARAM id='a' max='10' default='4'/><PARAM id='b' max='100' default='7'/>";
+    const struct {
+        const char* link;
+        float linked, changed; // b after the load, and after a went to 5
+    } cases[] = {
+        {"<PARAM_LINK from='a' to='b'/>", 4, 5},
+        {"<PARAM_LINK from='a' to='b' trigger_condition='modify'/>", 7, 5},
+        {"<PARAM_LINK from='a' to='b' enabled='false'/>", 7, 7},
+        {"<PARAM_LINK from='a' to='b' normalized='true'/>", 40, 50},
+        {"<PARAM_LINK from='a' to='b' normalized='true' reverse='true'/>", 60, 50},
+        {"<PARAM_LINK from='a' to='b' formula='2*x' response_curve='exp'/>", 8, 10},
+        {"<PARAM_LINK from='a' to='b' formula='t*t' variable='t'/>", 16, 25},
+        {"<PARAM_LINK from='a' to='b' normalized='true' response_curve='square'/>", 16, 25},
+        {"<PARAM_LINK from='a' to='b' normalized='true' response_curve='SQUARE'/>", 40, 50},
+        {"<PARAM_CONNECTION id1='a' id2='b'/>", 4, 5},
+        {"<PARAM_CONNECTION id1='a' id2='b' normalized='true' response_curve='square'/>", 16, 25},
+        {"<PARAM_MULTI_LINK from='a;two' to='b'/>", 3, 3.5f},
+        {"<PARAM_MULTI_LINK from='a;two' to='b' mux_function='max'/>", 4, 5},
+        {"<PARAM_MULTI_LINK from='a;two' to='b' mux_function='MAX'/>", 3, 3.5f},
+        {"<PARAM_MULTI_LINK from='two;a' to='b' mux_function='&lt;'/>", 1, 1},
+        {"<PARAM_MULTI_LINK from='a;two' to='b' trigger_max='4.5'/>", 3, 3},
+        {"<PARAM_MULTI_LINK from='a;two' to='b' trigger_condition='modify'/>", 7, 3.5f},
+    };
+    for (const auto& c : cases) {
+        ModelFixture test;
+        EXPECT_TRUE(test.Load(params + "<PARAM id='two' max='2' default='2'/>" + c.link))
+            << test.GetMessages();
+        EXPECT_NEAR(test.Get("b"), c.linked, 1e-4f) << c.link;
+        test.Set("a", 5);
+        EXPECT_NEAR(test.Get("b"), c.changed, 1e-4f) << c.link;
+    }
+
+    ModelFixture back;
+    ASSERT_TRUE(back.Load(params + "<PARAM_CONNECTION id1='a' id2='b'/>"));
+    back.Set("b", 50);
+    EXPECT_EQ(back.Get("a"), 10);
+    EXPECT_EQ(back.Get("b"), 10) << "the first one can't go further";
+}
+
+TEST(ModelFactory, FormulasFollowTheirObjects) {
+    ModelFixture test;
+    ASSERT_TRUE(test.Load("<PARAM id='g' min='-9' max='9' default='2'/>"
+                          "<FORMULA_PARAM id='f' formula='max(g, 0) + 1' persistent='true'/>"
+                          "<FORMULA_CURVE id='c' variable='t' formula='t * x' persistent='true'/>"
+                          "<PARAM id='x' max='9' default='3'/>"
+                          "<FORMULA_SURFACE id='s' x_variable='a' formula='c(a) + y' persistent='true'/>"))
+        << test.GetMessages();
+    EXPECT_EQ(test.Get("f"), 3);
+    EXPECT_EQ(test.Curve("c").GetValue().Evaluate(2), 6);
+    EXPECT_EQ(test.Surface("s").GetValue().Evaluate(2, 1), 7);
+    const SWatcher changes(test.Param("f").GetValueChangedEventProvider());
+    test.Set("g", -1);
+    test.Set("g", -2);
+    EXPECT_EQ(changes.count, 1);
+    EXPECT_EQ(test.Get("f"), 1);
+}
+
+TEST(ModelFactory, ActionsOpenWhatTheirTextSays) {
+    ModelFixture test;
+    ASSERT_TRUE(
+        test.Load("<STRING id='page' default='one'/><FUNCTION_INVOKE_ACTION id='a' function='OpenUrl' "
+                  "arg_url='page'/><FUNCTION_INVOKE_ACTION id='b' function='OpenUrl' arg_url=\"'fix'\"/>"
+                  "<EXPOSED_OBJECTS object_ids='a;b'/>"));
+    Desktop::TakeOpenedDocuments();
+    IConstAction* action = FindActionById("a", test.model.GetObjects());
+    action->Execute();
+    test.SetText("page", "two");
+    action->Execute();
+    FindActionById("b", test.model.GetObjects())->Execute();
+    EXPECT_EQ(Desktop::TakeOpenedDocuments(), (std::vector<std::string>{"one", "two", "fix"}));
+    test.model.Reset();
+    action->Execute();
+    EXPECT_TRUE(Desktop::TakeOpenedDocuments().empty());
+}
+
+// As in a skin, whose own element starts and ends the model.
+TEST(ModelFactory, ModelsInsideEachOtherAreLinkedOnce) {
+    SkinFolder folder;
+    ModelFixture test;
+    CSkinParser parser(&test.log);
+    CSkinModelFactory factory(&test.log, &parser, &test.model, nullptr);
+    using IStart = CSkinParser::IStartCommand;
+    using IEnd = CSkinParser::IEndCommand;
+    struct CStart : IStart {
+        explicit CStart(CSkinModelFactory& owner) : factory(owner) {}
+        bool Execute(const Containers::IConstNamedAttributes& attributes) override {
+            return factory.OnModelStart(attributes);
+        }
+        CSkinModelFactory& factory;
+    };
+    struct CEnd : IEnd {
+        explicit CEnd(CSkinModelFactory& owner) : factory(owner) {}
+        bool Execute() override { return factory.OnModelEnd(); }
+        CSkinModelFactory& factory;
+    };
+    parser.SetRootElementName("SKIN");
+    parser.RegisterStartHandler("SKIN", new CStart(factory));
+    parser.RegisterEndHandler("SKIN", new CEnd(factory));
+    test.model.GetExposure()->Add("*");
+    const std::string path = folder.Write(
+        "s.skin",
+        "<SKIN id='skin'><MODEL><PARAM_LINK from='a' to='later'/><PARAM id='a' max='3' default='3'/>"
+        "</MODEL><PARAM id='later' max='9'/></SKIN>");
+    EXPECT_TRUE(parser.ParseFile(path.c_str())) << test.GetMessages();
+    EXPECT_EQ(test.GetMessages(), "");
+    EXPECT_STREQ(test.model.GetName(), "skin");
+    EXPECT_EQ(test.Get("later"), 3);
+
+    // A file that breaks off inside doesn't keep the next one from being linked.
+    const std::string broken = folder.Write("b.skin", "<SKIN><MODEL>");
+    EXPECT_FALSE(parser.ParseFile(broken.c_str()));
+    factory.Reset();
+    test.model.DeleteAll();
+    EXPECT_TRUE(parser.ParseFile(path.c_str()));
+    EXPECT_EQ(test.Get("later"), 3);
+}
