@@ -15,12 +15,18 @@ if(TESSEL_SANITIZE)
 endif()
 find_package(Threads REQUIRED)
 
-# tessel_objects(NAME FOLDER [EXTERNAL libraries] [NEEDS folders' targets]): the folder's sources as objects,
-# which whoever links NAME gets whole, with those of the folders it needs. An archive would drop the files that
-# only register classes.
+# tessel_objects(NAME FOLDER [ONLY regex] [WITHOUT regex] [EXTERNAL libraries] [NEEDS folders' targets]): the
+# folder's sources as objects, which whoever links NAME gets whole, with those of the folders it needs. An archive
+# would drop the files that only register classes.
 function(tessel_objects name folder)
-  cmake_parse_arguments(ARG "" "" "EXTERNAL;NEEDS" ${ARGN})
+  cmake_parse_arguments(ARG "" "ONLY;WITHOUT" "EXTERNAL;NEEDS" ${ARGN})
   file(GLOB sources CONFIGURE_DEPENDS ${folder}/*.cpp)
+  if(ARG_ONLY)
+    list(FILTER sources INCLUDE REGEX "${ARG_ONLY}")
+  endif()
+  if(ARG_WITHOUT)
+    list(FILTER sources EXCLUDE REGEX "${ARG_WITHOUT}")
+  endif()
   add_library(${name} INTERFACE)
   target_link_libraries(${name} INTERFACE tessel_options tessel_windows ${ARG_EXTERNAL} ${ARG_NEEDS})
   if(sources)

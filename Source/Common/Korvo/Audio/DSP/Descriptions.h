@@ -29,6 +29,9 @@ void Assign(Containers::TDynamicCollection<T, I>& target, const Containers::ICon
         target.GetVector()[i].CopyFrom(*source.GetAt(i));
 }
 
+// What an output that each channel has is called: "Peak(0)".
+Core::CCharString GetChannelName(const char* name, int channel);
+
 // The defaults of all parameters, as a filter takes them.
 CParamsValues GetDefaults(const Containers::IConstVector<DataModel::Objects::IConstParamInfo>& infos);
 

@@ -1,0 +1,2 @@
+#define KERNELS levelKernelsAVX2
+#include "Korvo/Audio/DSP/Algorithm/LevelKernelsImpl.h"

@@ -1,0 +1,2 @@
+#define KERNELS spectrumKernelsSSE2
+#include "Korvo/Audio/DSP/Algorithm/SpectrumKernelsImpl.h"

@@ -1,0 +1,37 @@
+// Forward Fourier transform of real samples, for lengths that are a power of two, 4 or more. Without scaling,
+//
+//     R[k] = sum of a[j] cos(2 pi j k / n),  I[k] = sum of a[j] sin(2 pi j k / n)
+//
+// and the result takes the place of the samples: R[0], R[n / 2], R[1], I[1], R[2], I[2], ...
+#pragma once
+
+#include "Korvo/Audio/DSP/Algorithm/SpectrumKernels.h"
+#include "Korvo/Containers/IVector.h"
+
+#include <vector>
+
+namespace Korvo::Audio::DSP::Algorithm {
+
+template <class T>
+class TFFT : public virtual Containers::ICount {
+public:
+    int GetCount() const override { return length_; }
+    void SetCount(int length) override; // computes the tables, so that a transform allocates nothing
+    void RealForward(T* samples);
+
+private:
+    struct CNumbers {
+        std::vector<T> re, im;
+
+        void SetCount(int count);
+        void SetPoint(int index, double number, int length); // of `length` points on the unit circle
+        CComplexNumbers Get() { return {re.data(), im.data()}; }
+    };
+
+    int length_ = 0;
+    int rows_ = 0;
+    int columns_ = 0;
+    CNumbers circle_, turns_, halfCircle_, numbers_, scratch_; // see CTransform
+};
+
+} // namespace Korvo::Audio::DSP::Algorithm

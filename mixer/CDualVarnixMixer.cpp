@@ -1,0 +1,43 @@
+#include "mixer/CDualVarnixMixer.h"
+
+namespace PluginsFilters {
+
+using namespace Korvo::Audio::DSP;
+
+CDualVarnixMixer::CDualVarnixMixer() : core_({{{0}, {1, 2}}, {}}), analyzer_({2, 20.0f, 22000.0f, -120.0f}) {
+    Init();
+}
+
+CDualVarnixMixer::CDualVarnixMixer(const CDualVarnixMixer& other)
+    : IFilter(), CMixerChain(), core_(other.core_), analyzer_(other.analyzer_) {
+    Init();
+}
+
+void CDualVarnixMixer::Init() {
+    SetComment("Dual Channels Spectrum Shaper");
+    AddFilter(encoder_);
+    const int middleAndSide = AddBypassSwitch("M/S", false);
+    AddFilter(core_);
+    ExposeAllInputParams();
+    ExposeAllOutputParams();
+    ExposeAllOutputCurves();
+    AddFilter(output_);
+    ExposeAllInputParams();
+    ExposeAllOutputParams();
+    AddFilter(analyzer_);
+    AddBypassSwitch("Analysis", true);
+    ExposeOutputCurve(0); // the instant spectra of both channels
+    ExposeOutputCurve(2);
+    AddFilter(decoder_);
+    BindToSwitch(middleAndSide);
+}
+
+IFilter* CDualVarnixMixer::Clone() const {
+    try {
+        return new CDualVarnixMixer(*this);
+    } catch (const std::bad_alloc&) {
+        return nullptr;
+    }
+}
+
+} // namespace PluginsFilters

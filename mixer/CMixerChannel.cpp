@@ -1,0 +1,34 @@
+#include "mixer/CMixerChannel.h"
+
+#include "Korvo/DataModel/Objects/CProductInfo.h"
+
+namespace PluginsFilters {
+
+using namespace Korvo::DataModel::Objects;
+
+namespace {
+
+const DSP::CParamsInfos& GetParams() {
+    static const DSP::CParamsInfos infos = [] {
+        DSP::CParamsInfos params(2);
+        params.GetVector()[0] = DescribeGain("Gain");
+        params.GetVector()[1] = DescribeMaxReset();
+        return params;
+    }();
+    return infos;
+}
+
+} // namespace
+
+CMixerChannel::CMixerChannel() : TChannelStrip(GetParams(), {""}, 1) {}
+
+CMixerChannel::CMixerChannel(const CMixerChannel& other) : IFilter(), TChannelStrip(other) {
+    meter_ = DSP::Algorithm::CLevelMeter(1);
+}
+
+const IConstProductInfo& CMixerChannel::GetProductInfo() const {
+    static const CProductInfo info("Mixer Channel", "1", "Copyright (c) Wendrel", "");
+    return info;
+}
+
+} // namespace PluginsFilters

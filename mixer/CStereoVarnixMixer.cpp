@@ -1,0 +1,44 @@
+#include "mixer/CStereoVarnixMixer.h"
+
+namespace PluginsFilters {
+
+using namespace Korvo::Audio::DSP;
+using namespace Korvo::DataModel::Objects;
+
+CStereoVarnixMixer::CStereoVarnixMixer()
+    : core_({{{0}, {1, 2}}, {}}), analyzer_({2, 20.0f, 22000.0f, -120.0f}) {
+    Init();
+}
+
+CStereoVarnixMixer::CStereoVarnixMixer(const CStereoVarnixMixer& other)
+    : IFilter(), CMixerChain(), core_(other.core_), analyzer_(other.analyzer_) {
+    Init();
+}
+
+void CStereoVarnixMixer::Init() {
+    SetComment("Spectrum Shaper");
+    AddFilter(core_);
+    ExposeAllInputParams();
+    ExposeAllOutputParams();
+    ExposeAllOutputCurves();
+    AddFilter(output_);
+    const CParamInfo spread("Spread", EParamType::Float, -100.0f, 0.0f, 0.0f, "%", "");
+    ExposeInputParam(0);
+    ExposeInputParam(1, &spread);
+    ExposeInputParam(3);
+    ExposeAllOutputParams();
+    AddFilter(analyzer_);
+    AddBypassSwitch("Analysis", true);
+    ExposeOutputCurve(0); // the instant spectra of both channels
+    ExposeOutputCurve(2);
+}
+
+IFilter* CStereoVarnixMixer::Clone() const {
+    try {
+        return new CStereoVarnixMixer(*this);
+    } catch (const std::bad_alloc&) {
+        return nullptr;
+    }
+}
+
+} // namespace PluginsFilters

@@ -1,0 +1,24 @@
+#include "mixer/CVarnixMixer.h"
+#include "mixer/MixerProduct.h"
+
+namespace MixerProduct {
+
+using namespace Korvo::DataModel::Objects;
+
+Korvo::Audio::DSP::IFilter* CreateDSP() {
+    try {
+        return new PluginsFilters::CVarnixMixer;
+    } catch (const std::bad_alloc&) {
+        return nullptr;
+    }
+}
+
+const IConstProductInfo& GetProductInfo() {
+    static const CProductInfo info("Wendrel's Tessel Mixer (Mono)", "1.1", "Copyright (c) Wendrel",
+                                   TESSEL_WEBSITE);
+    return info;
+}
+
+std::uint32_t GetPluginID() { return 0x3133746B; } // "13tk"
+
+} // namespace MixerProduct
