@@ -112,16 +112,21 @@ std::shared_ptr<const Picture> GetShown(HWND handle) {
     return window ? window->shown : nullptr;
 }
 
-void Blend(Picture& target, const Picture& source, int left, int top, uint32_t alpha) {
+// Pixels like `invisible` are left out.
+void Blend(Picture& target, const Picture& source, int left, int top, uint32_t alpha,
+           std::optional<uint32_t> invisible) {
     const int first = std::max(0, -left), last = std::min(source.width, target.width - left);
     for (int y = std::max(0, -top); y < std::min(source.height, target.height - top); ++y) {
         const uint32_t* from = &source.pixels[static_cast<size_t>(y) * source.width];
         uint32_t* to = &target.pixels[static_cast<size_t>(y + top) * target.width] + left;
-        if (alpha == 255) {
+        if (alpha == 255 && !invisible) {
             std::copy(from + first, from + std::max(first, last), to + first);
             continue;
         }
         for (int x = first; x < last; ++x) {
+            if (invisible == from[x]) {
+                continue;
+            }
             const auto mix = [&](int shift) {
                 const uint32_t sum =
                     (from[x] >> shift & 0xFF) * alpha + (to[x] >> shift & 0xFF) * (255 - alpha);
@@ -175,6 +180,7 @@ Picture Desktop::GetScreen() {
         std::shared_ptr<const Picture> picture;
         RECT place;
         BYTE alpha;
+        std::optional<uint32_t> invisible;
     };
     std::vector<Layer> layers;
     Picture screen;
@@ -183,8 +189,9 @@ Picture Desktop::GetScreen() {
         for (const Window* window : desktop->root.children) {
             if (window->style & WS_VISIBLE) {
                 const bool isLayered = (window->extendedStyle & WS_EX_LAYERED) != 0;
-                layers.push_back(
-                    {window->handle, nullptr, window->place, isLayered ? window->alpha : BYTE(255)});
+                layers.push_back({window->handle, nullptr, window->place,
+                                  isLayered ? window->alpha : BYTE(255),
+                                  isLayered ? window->invisible : std::nullopt});
             }
         }
         screen = desktop->background;
@@ -194,7 +201,7 @@ Picture Desktop::GetScreen() {
     }
     std::for_each(layers.rbegin(), layers.rend(), [&screen](const Layer& layer) {
         if (layer.picture) {
-            Blend(screen, *layer.picture, layer.place.left, layer.place.top, layer.alpha);
+            Blend(screen, *layer.picture, layer.place.left, layer.place.top, layer.alpha, layer.invisible);
         }
     });
     return screen;

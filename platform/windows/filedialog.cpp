@@ -142,10 +142,12 @@ public:
           filters_(GetFilters(dialog.lpstrFilter)),
           list_(GetWindow(), {MARGIN, LIST_TOP, CLIENT.cx - MARGIN, LIST_BOTTOM}, LIST) {
         Add("Button", "Up", WS_TABSTOP, 0, {CLIENT.cx - MARGIN - 60, 12, CLIENT.cx - MARGIN, 36}, UP);
+        Add("Static", "File name:", SS_CENTERIMAGE, 0, {MARGIN, NAME_TOP, FIELD_LEFT, NAME_TOP + 23}, 0);
         const std::string given = dialog.lpstrFile ? dialog.lpstrFile : "";
         const int nameRight = filters_.empty() ? CLIENT.cx - MARGIN : FILTER_LEFT - 10;
         name_ = Add("Edit", given.substr(GetNameStart(given)).c_str(), WS_TABSTOP | ES_AUTOHSCROLL,
                     WS_EX_CLIENTEDGE, {FIELD_LEFT, NAME_TOP, nameRight, NAME_TOP + 23}, NAME);
+        SendMessageA(name_, EM_SETSEL, 0, -1);
         if (!filters_.empty()) {
             filter_ = Add("ComboBox", "", WS_TABSTOP | WS_VSCROLL | CBS_DROPDOWNLIST, WS_EX_CLIENTEDGE,
                           {FILTER_LEFT, NAME_TOP, CLIENT.cx - MARGIN, NAME_TOP + 150}, FILTER);
@@ -182,8 +184,6 @@ protected:
     void Draw(HDC dc) override {
         RECT place = {MARGIN, 12, CLIENT.cx - MARGIN - 70, 36};
         DrawTextA(dc, folder_.c_str(), -1, &place, DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX);
-        place = {MARGIN, NAME_TOP, FIELD_LEFT, NAME_TOP + 23};
-        DrawTextA(dc, "File name:", -1, &place, DT_SINGLELINE | DT_VCENTER);
     }
 
     HWND GetFirstField() const override { return name_; }

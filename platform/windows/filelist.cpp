@@ -1,18 +1,16 @@
 #include "filelist.h"
 
+#include "shapes.h"
+
 #include <algorithm>
+
+using Shapes::Fill;
 
 namespace {
 
 constexpr char CLASS_NAME[] = "FileList";
 constexpr int ROW = 20;
 constexpr int ICON_WIDTH = 24;
-
-void Fill(HDC dc, const RECT& area, COLORREF colour) {
-    const HBRUSH brush = CreateSolidBrush(colour);
-    FillRect(dc, &area, brush);
-    DeleteObject(brush);
-}
 
 void DrawIcon(HDC dc, int left, int top, bool isFolder) {
     if (isFolder) {

@@ -21,10 +21,36 @@ void FocusNextField(HWND dialog) {
         field = next ? next : GetWindow(field, isBackwards ? GW_HWNDLAST : GW_HWNDFIRST);
     } while (field != start && !(GetWindowLongA(field, GWL_STYLE) & WS_TABSTOP && IsWindowEnabled(field)));
     SetFocus(field);
+    if (SendMessageA(field, WM_GETDLGCODE, 0, 0) & DLGC_HASSETSEL) {
+        SendMessageA(field, EM_SETSEL, 0, -1);
+    }
+}
+
+// Return means the push button that has the focus, else the first one: that one shows it.
+void MarkDefaultButton(HWND dialog) {
+    const auto isPushButton = [](HWND window) {
+        return (SendMessageA(window, WM_GETDLGCODE, 0, 0) & (DLGC_DEFPUSHBUTTON | DLGC_UNDEFPUSHBUTTON)) != 0;
+    };
+    const HWND focus = GetFocus();
+    HWND marked = IsChild(dialog, focus) && isPushButton(focus) ? focus : nullptr;
+    for (HWND child = GetWindow(dialog, GW_CHILD); child; child = GetWindow(child, GW_HWNDNEXT)) {
+        if (!isPushButton(child)) {
+            continue;
+        }
+        marked = marked ? marked : child;
+        const DWORD type = child == marked ? BS_DEFPUSHBUTTON : BS_PUSHBUTTON;
+        if ((GetWindowLongA(child, GWL_STYLE) & BS_TYPEMASK) != type) {
+            SendMessageA(child, BM_SETSTYLE, type, TRUE);
+        }
+    }
 }
 
 bool TakeDialogKey(HWND dialog, const MSG& message) {
     if (message.message != WM_KEYDOWN || (message.hwnd != dialog && !IsChild(dialog, message.hwnd))) {
+        return false;
+    }
+    const LRESULT code = SendMessageA(message.hwnd, WM_GETDLGCODE, message.wParam, 0);
+    if (code & DLGC_WANTALLKEYS) {
         return false;
     }
     switch (message.wParam) {
@@ -32,7 +58,6 @@ bool TakeDialogKey(HWND dialog, const MSG& message) {
         FocusNextField(dialog);
         return true;
     case VK_RETURN: {
-        const LRESULT code = SendMessageA(message.hwnd, WM_GETDLGCODE, message.wParam, 0);
         const bool isButton = (code & (DLGC_DEFPUSHBUTTON | DLGC_UNDEFPUSHBUTTON)) != 0;
         SendMessageA(dialog, WM_COMMAND, isButton ? GetWindowLongA(message.hwnd, GWL_ID) : IDOK, 0);
         return true;
@@ -72,8 +97,11 @@ void RunDialog(HWND dialog) {
         } else if (message.message == WM_QUIT) {
             SendMessageA(dialog, WM_COMMAND, IDCANCEL, 0);
             PostQuitMessage(static_cast<int>(message.wParam));
-        } else if (!TakeDialogKey(dialog, message)) {
-            Dispatch(message);
+        } else {
+            if (!TakeDialogKey(dialog, message)) {
+                Dispatch(message);
+            }
+            MarkDefaultButton(dialog);
         }
     }
 }

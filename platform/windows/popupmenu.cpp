@@ -2,10 +2,13 @@
 
 #include "dialoganswers.h"
 #include "modalloop.h"
+#include "shapes.h"
 
 #include <algorithm>
 #include <cstdlib>
 
+using Shapes::DrawArrow;
+using Shapes::DrawTick;
 using Windowing::GetHeight;
 using Windowing::GetWidth;
 using Windowing::MenuItem;
@@ -63,35 +66,6 @@ SIZE Measure(HDC dc, const std::string& text) {
 }
 
 void Fill(HDC dc, const RECT& area, int colour) { FillRect(dc, &area, GetSysColorBrush(colour)); }
-
-void DrawLines(HDC dc, std::vector<POINT> points, POINT offset, COLORREF colour) {
-    const LOGPEN description = {PS_SOLID, {1, 0}, colour};
-    const HPEN pen = CreatePenIndirect(&description);
-    const HGDIOBJ previous = SelectObject(dc, pen);
-    for (POINT& point : points) {
-        point = {point.x + offset.x, point.y + offset.y};
-    }
-    Polyline(dc, points.data(), static_cast<int>(points.size()));
-    SelectObject(dc, previous);
-    DeleteObject(pen);
-}
-
-void DrawTick(HDC dc, POINT centre, COLORREF colour) {
-    for (const int y : {0, 1}) {
-        DrawLines(dc, {{-4, y - 1}, {-1, y + 2}, {5, y - 4}}, centre, colour);
-    }
-}
-
-// A triangle of rows or columns that grow towards (dx, dy)'s opposite.
-void DrawArrow(HDC dc, POINT tip, int dx, int dy, COLORREF colour) {
-    for (int i = 0; i < 4; ++i) {
-        const POINT middle = {-dx * i, -dy * i};
-        const int across = dx ? 0 : i, along = dx ? i : 0;
-        DrawLines(dc,
-                  {{middle.x - across, middle.y - along}, {middle.x + across + !dx, middle.y + along + !!dx}},
-                  tip, colour);
-    }
-}
 
 // Item by item into the sub-menus, by what the items show.
 MenuChoice Follow(HMENU menu, const std::vector<std::string>& path) {

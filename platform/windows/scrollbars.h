@@ -12,6 +12,3 @@ void DrawScrollBar(HWND window, int bar, HDC dc);
 
 // The left button went down on the bar at a point of the screen. Returns when it is up again.
 void TrackScrollBar(HWND window, int bar, POINT point);
-
-// The window has ended.
-void ForgetScrollBars(HWND window);

@@ -2,10 +2,13 @@
 
 #include "modalloop.h"
 #include "scrollbars.h"
+#include "shapes.h"
 
 #include <algorithm>
 
 using namespace Windowing;
+using Shapes::Fill;
+using Shapes::Outline;
 
 namespace {
 
@@ -66,19 +69,6 @@ RECT GetCloseBox(const Frame& frame) {
     RECT box = GetCaptionPlace(frame);
     box.left = std::max(box.left, box.right - GetHeight(box) * 3 / 2);
     return box;
-}
-
-void Fill(HDC dc, const RECT& area, COLORREF colour) {
-    const HBRUSH brush = CreateSolidBrush(colour);
-    FillRect(dc, &area, brush);
-    DeleteObject(brush);
-}
-
-void Outline(HDC dc, const RECT& area, int width, COLORREF colour) {
-    Fill(dc, {area.left, area.top, area.right, area.top + width}, colour);
-    Fill(dc, {area.left, area.bottom - width, area.right, area.bottom}, colour);
-    Fill(dc, {area.left, area.top + width, area.left + width, area.bottom - width}, colour);
-    Fill(dc, {area.right - width, area.top + width, area.right, area.bottom - width}, colour);
 }
 
 void DrawCross(HDC dc, const RECT& box, COLORREF colour) {

@@ -1,6 +1,5 @@
 // The making and the end of windows, and the queues of the threads that own them.
 #include "controls.h"
-#include "scrollbars.h"
 #include "windowmanager.h"
 
 #include <algorithm>
@@ -81,7 +80,6 @@ Remains Remove(DesktopState& desktop, Window& window) {
 }
 
 void Bury(const Remains& remains) {
-    ForgetScrollBars(remains.window);
     ForgetWindowDrawing(remains.window);
     if (remains.context) {
         DeleteWindowDC(remains.context);

@@ -12,6 +12,7 @@
 #include <map>
 #include <memory>
 #include <mutex>
+#include <optional>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -63,6 +64,15 @@ struct ThreadQueue {
     POINT lastPoint = {0, 0};
 };
 
+struct ScrollBar {
+    int minimum = 0;
+    int maximum = 100;
+    int page = 0;
+    int position = 0;
+    int pressed = SB_ENDSCROLL; // what the press on it asks for, SB_LINEUP and the like
+    int tracked = 0;            // where the thumb is being dragged to
+};
+
 struct Window {
     HWND handle = nullptr;
     ThreadQueue* thread = nullptr;
@@ -94,6 +104,9 @@ struct Window {
     std::shared_ptr<const Picture> shown; // the latest copy for other threads
     bool isCopyRequested = false;
     BYTE alpha = 255;
+    std::optional<uint32_t> invisible; // pixels like this let through what lies behind
+
+    std::array<ScrollBar, 2> scrollBars; // by SB_HORZ and SB_VERT
 
     bool isEnding = false; // WM_DESTROY is on its way or past
 };

@@ -200,7 +200,7 @@ int GetWindowTextA(HWND window, LPSTR text, int size) {
     return static_cast<int>(SendMessageA(window, WM_GETTEXT, size, reinterpret_cast<LPARAM>(text)));
 }
 
-BOOL SetLayeredWindowAttributes(HWND handle, COLORREF, BYTE alpha, DWORD flags) {
+BOOL SetLayeredWindowAttributes(HWND handle, COLORREF key, BYTE alpha, DWORD flags) {
     const DesktopLock desktop;
     Window* window = desktop->Find(handle);
     if (!window || !(window->extendedStyle & WS_EX_LAYERED)) {
@@ -208,6 +208,9 @@ BOOL SetLayeredWindowAttributes(HWND handle, COLORREF, BYTE alpha, DWORD flags) 
     }
     if (flags & LWA_ALPHA) {
         window->alpha = alpha;
+    }
+    if (flags & LWA_COLORKEY) {
+        window->invisible = 0xFF000000u | GetRValue(key) << 16 | GetGValue(key) << 8 | GetBValue(key);
     }
     return TRUE;
 }

@@ -185,6 +185,7 @@ WINDOWS_API BOOL MoveWindow(HWND window, int x, int y, int width, int height, BO
 // Returns whether the window was visible before.
 WINDOWS_API BOOL ShowWindow(HWND window, int command);
 
+#define LWA_COLORKEY 0x1u // pixels of the colour `key` are transparent
 #define LWA_ALPHA 0x2u
 WINDOWS_API BOOL SetLayeredWindowAttributes(HWND window, COLORREF key, BYTE alpha, DWORD flags);
 
@@ -709,6 +710,12 @@ WINDOWS_API int MessageBoxA(HWND owner, LPCSTR text, LPCSTR caption, UINT type);
 #define BN_DOUBLECLICKED 5
 #define BN_SETFOCUS 6
 #define BN_KILLFOCUS 7
+
+#define SS_LEFT 0x0000u
+#define SS_CENTER 0x0001u
+#define SS_RIGHT 0x0002u
+#define SS_NOPREFIX 0x0080u
+#define SS_CENTERIMAGE 0x0200u // one line in the middle of the height
 
 #define ES_AUTOHSCROLL 0x0080u
 #define ES_READONLY 0x0800u
