@@ -106,7 +106,6 @@ LRESULT Button::Handle(UINT message, WPARAM wParam, LPARAM lParam) {
         Change(isHot_, false);
         return 0;
     case WM_KEYDOWN:
-        Change(isFocusShown_, true);
         if (wParam == VK_SPACE) {
             BeginPress(Press::Key);
         }
@@ -122,7 +121,6 @@ LRESULT Button::Handle(UINT message, WPARAM wParam, LPARAM lParam) {
         }
         return 0;
     case WM_SETFOCUS:
-        isFocusShown_ = GetKeyState(VK_TAB) < 0;
         Redraw();
         return 0;
     case WM_KILLFOCUS:
@@ -185,7 +183,7 @@ void Button::DrawFace(HDC dc) const {
     SetTextColor(dc, GetSysColor(isEnabled ? COLOR_BTNTEXT : COLOR_GRAYTEXT));
     InflateRect(&area, -3, -3);
     DrawTextA(dc, GetText().c_str(), -1, &area, DT_SINGLELINE | DT_CENTER | DT_VCENTER);
-    if (isFocused && isFocusShown_) {
+    if (IsFocusMarked()) {
         DrawFocus(dc, area);
     }
 }
@@ -213,16 +211,15 @@ void Button::DrawBox(HDC dc) const {
     }
 
     const std::string text = GetText();
-    const bool isFocused = GetFocus() == GetWindow() && isFocusShown_;
     if (text.empty()) {
-        if (isFocused) {
+        if (IsFocusMarked()) {
             DrawFocus(dc, {1, top + 1, BOX - 1, top + BOX - 1});
         }
         return;
     }
     RECT area = {BOX + BOX_GAP, 0, client.right, client.bottom};
     DrawTextA(dc, text.c_str(), -1, &area, DT_SINGLELINE | DT_VCENTER);
-    if (isFocused) {
+    if (IsFocusMarked()) {
         RECT shown = area;
         const int height = DrawTextA(dc, text.c_str(), -1, &shown, DT_SINGLELINE | DT_CALCRECT);
         const int upper = (client.bottom - height) / 2;

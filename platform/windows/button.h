@@ -31,6 +31,4 @@ private:
     Press press_ = Press::None;
     bool isPushed_ = false;
     bool isHot_ = false; // under the pointer
-    // Whether the focus is marked: only once the keyboard is in use.
-    bool isFocusShown_ = false;
 };

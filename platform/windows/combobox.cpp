@@ -10,7 +10,6 @@ namespace {
 constexpr int FIELD_PADDING = 5; // above and below the text, with the border
 constexpr int INDENT = 6;
 constexpr int ARROW_WIDTH = 20;
-constexpr int MOST_ROWS = 30; // when the height asked for has no room for a list
 constexpr COLORREF BORDER = RGB(122, 122, 122);
 
 char Fold(char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + ('a' - 'A')) : c; }
@@ -54,15 +53,24 @@ void ComboBox::Open() {
     if (!GetWindow() || list_) {
         return;
     }
-    RECT field = {};
-    GetWindowRect(GetWindow(), &field);
-    const int rowHeight = GetLineHeight() + 6;
-    const int fitting = (wholeHeight_ - (field.bottom - field.top)) / rowHeight;
-    list_ =
-        std::make_unique<PopupList>(GetWindow(), field, items_, GetFont(), fitting > 0 ? fitting : MOST_ROWS);
-    list_->Highlight(selected_);
+    ShowList();
     SetCapture(GetWindow());
     Redraw();
+}
+
+void ComboBox::ShowList() {
+    RECT field = {};
+    GetWindowRect(GetWindow(), &field);
+    list_ = std::make_unique<PopupList>(GetWindow(), field, items_, GetFont(),
+                                        wholeHeight_ - (field.bottom - field.top));
+    list_->Highlight(selected_);
+}
+
+// An open list shows the new items at once.
+void ComboBox::Refill() {
+    if (list_) {
+        ShowList();
+    }
 }
 
 void ComboBox::Close(Ending ending) {
@@ -277,6 +285,7 @@ LRESULT ComboBox::Handle(UINT message, WPARAM wParam, LPARAM lParam) {
 
     case CB_ADDSTRING:
         items_.emplace_back(lParam ? reinterpret_cast<const char*>(lParam) : "");
+        Refill();
         return GetCount() - 1;
     case CB_DELETESTRING:
         if (index < 0 || index >= GetCount()) {
@@ -286,10 +295,12 @@ LRESULT ComboBox::Handle(UINT message, WPARAM wParam, LPARAM lParam) {
         if (selected_ >= index) {
             SetSelected(selected_ == index ? CB_ERR : selected_ - 1);
         }
+        Refill();
         return GetCount();
     case CB_RESETCONTENT:
         items_.clear();
         SetSelected(CB_ERR);
+        Refill();
         return 0;
     case CB_GETCOUNT:
         return GetCount();

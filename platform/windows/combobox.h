@@ -25,8 +25,10 @@ private:
 
     // All of them but SetSelected tell the parent.
     void SetSelected(int index);
+    void Refill();
     void Select(int index);
     void Open();
+    void ShowList();
     void Close(Ending ending);
     void Pick(int index);
     void Toggle();

@@ -74,6 +74,15 @@ void Control::Paint(HDC dc) {
     RestoreDC(dc, level);
 }
 
+void Control::WatchKeyboard(UINT message) {
+    const bool usesKeyboard =
+        message == WM_SETFOCUS ? GetKeyState(VK_TAB) < 0 : usesKeyboard_ || message == WM_KEYDOWN;
+    if (usesKeyboard != usesKeyboard_) {
+        usesKeyboard_ = usesKeyboard;
+        Redraw();
+    }
+}
+
 LRESULT Control::Handle(UINT message, WPARAM wParam, LPARAM lParam) {
     switch (message) {
     case WM_PAINT: {
@@ -133,6 +142,7 @@ LRESULT Control::Dispatch(HWND window, UINT message, WPARAM wParam, LPARAM lPara
         return DefWindowProcA(window, message, wParam, lParam);
     }
     ++control->running_;
+    control->WatchKeyboard(message);
     const LRESULT result = control->Handle(message, wParam, lParam);
     if (message == WM_NCDESTROY) {
         control->window_ = nullptr;

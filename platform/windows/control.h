@@ -41,6 +41,9 @@ protected:
     int MeasureText(const std::string& text) const;
     int GetLineHeight() const;
 
+    // The focus is marked only once the keyboard is in use.
+    bool IsFocusMarked() const { return usesKeyboard_ && GetFocus() == window_; }
+
     void Redraw() { InvalidateRect(window_, nullptr, FALSE); }
     // WM_COMMAND to the parent.
     void Notify(int code);
@@ -54,8 +57,10 @@ private:
     static void Attach(HWND window, Control* control);
     static LRESULT Dispatch(HWND window, UINT message, WPARAM wParam, LPARAM lParam);
     void Paint(HDC dc);
+    void WatchKeyboard(UINT message);
 
     HWND window_;
     HFONT font_ = nullptr;
-    int running_ = 0; // messages that are being handled; the object stays until the last one is
+    bool usesKeyboard_ = false; // since it has the focus
+    int running_ = 0;           // messages that are being handled; the object stays until the last one is
 };

@@ -251,9 +251,9 @@ LRESULT EditBox::Handle(UINT message, WPARAM wParam, LPARAM lParam) {
     case WM_GETDLGCODE:
         return DLGC_HASSETSEL | DLGC_WANTCHARS | DLGC_WANTARROWS;
     case WM_SETTEXT:
-        earlierText_ = GetText();
+        earlierText_ = lParam ? reinterpret_cast<const char*>(lParam) : "";
         isTyping_ = false;
-        SetText(lParam ? reinterpret_cast<const char*>(lParam) : "", 0);
+        SetText(std::string(earlierText_), 0);
         return TRUE;
     case WM_KEYDOWN:
         OnKey(static_cast<int>(wParam));

@@ -54,7 +54,8 @@ private:
     bool isDragging_ = false;
     bool isCaretShown_ = false;
 
-    // What Undo goes back to; characters typed in a row are undone together.
+    // What Undo goes back to, the text itself when there is nothing; characters typed in a row are undone
+    // together.
     std::string earlierText_;
     bool isTyping_ = false;
 };

@@ -10,11 +10,12 @@ constexpr char CLASS_NAME[] = "ComboLBox";
 constexpr int ROW_PADDING = 3; // above and below the text
 constexpr int INDENT = 5;
 constexpr int BORDER = 1;
+constexpr int MOST_ROWS = 30;
 
 } // namespace
 
 PopupList::PopupList(HWND owner, const RECT& field, const std::vector<std::string>& rows, HFONT font,
-                     int mostRows)
+                     int height)
     : rows_(rows), font_(font) {
     WNDCLASSA description = {};
     description.lpfnWndProc = Procedure;
@@ -31,13 +32,15 @@ PopupList::PopupList(HWND owner, const RECT& field, const std::vector<std::strin
 
     const int below = GetSystemMetrics(SM_CYSCREEN) - field.bottom, above = field.top;
     const int count = static_cast<int>(rows.size());
-    const int wanted = std::max(1, std::min(count, mostRows));
+    const int fitting = (height - 2 * BORDER) / rowHeight_;
+    const int wanted = std::max(1, std::min(count, fitting > 0 ? fitting : MOST_ROWS));
     const bool isBelow = wanted * rowHeight_ + 2 * BORDER <= below || below >= above;
     const int shown = std::max(1, std::min(wanted, ((isBelow ? below : above) - 2 * BORDER) / rowHeight_));
-    const int height = shown * rowHeight_ + 2 * BORDER;
-    window_ = CreateWindowExA(WS_EX_TOOLWINDOW | WS_EX_TOPMOST | WS_EX_NOACTIVATE, CLASS_NAME, "",
-                              WS_POPUP | WS_BORDER, field.left, isBelow ? field.bottom : field.top - height,
-                              field.right - field.left, height, owner, nullptr, nullptr, nullptr);
+    const int fullHeight = shown * rowHeight_ + 2 * BORDER;
+    window_ =
+        CreateWindowExA(WS_EX_TOOLWINDOW | WS_EX_TOPMOST | WS_EX_NOACTIVATE, CLASS_NAME, "",
+                        WS_POPUP | WS_BORDER, field.left, isBelow ? field.bottom : field.top - fullHeight,
+                        field.right - field.left, fullHeight, owner, nullptr, nullptr, nullptr);
     SetWindowLongA(window_, GWL_USERDATA, reinterpret_cast<LONG_PTR>(this));
     const SCROLLINFO range = {
         sizeof(range), SIF_RANGE | SIF_PAGE, 0, std::max(count - 1, 0), static_cast<UINT>(shown), 0, 0};

@@ -9,8 +9,9 @@
 
 class PopupList {
 public:
-    // Under `field`, a rectangle on the screen, or above it when there is no room.
-    PopupList(HWND owner, const RECT& field, const std::vector<std::string>& rows, HFONT font, int mostRows);
+    // Under `field`, a rectangle on the screen, or above it when there is no room. `height` is the most it
+    // may take; when not even one row fits in, it doesn't count.
+    PopupList(HWND owner, const RECT& field, const std::vector<std::string>& rows, HFONT font, int height);
     PopupList(const PopupList&) = delete;
     PopupList& operator=(const PopupList&) = delete;
     ~PopupList();

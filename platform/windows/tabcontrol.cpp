@@ -193,13 +193,12 @@ void TabControl::DrawTab(HDC dc, int index) const {
          isSelected      ? GetSysColor(COLOR_WINDOW)
          : index == hot_ ? HOT_FACE
                          : GetSysColor(COLOR_BTNFACE));
-    const bool isFocused = isSelected && GetFocus() == GetWindow();
     if (isSelected) {
         Fill(dc, {place.left, 0, place.right, 2}, GetSysColor(COLOR_HIGHLIGHT));
     }
     RECT text = place;
     DrawTextA(dc, tabs_[index].text.c_str(), -1, &text, DT_SINGLELINE | DT_CENTER | DT_VCENTER);
-    if (isFocused) {
+    if (isSelected && IsFocusMarked()) {
         Shapes::DrawFocus(dc, {place.left + 3, place.top + 4, place.right - 3, place.bottom - 2});
     }
 }

@@ -184,12 +184,12 @@ void Tooltip::Forget() {
 
 // Beside the pointer and on the screen, as large as the text wants it.
 void Tooltip::Place() {
-    RECT text = {0, 0, std::max(widest_, 0), 0};
+    const int screenWidth = GetSystemMetrics(SM_CXSCREEN), screenHeight = GetSystemMetrics(SM_CYSCREEN);
+    RECT text = {0, 0, std::clamp<int>(widest_, 0, screenWidth - 2 * PADDING.cx), 0};
     const HDC dc = CreateCompatibleDC(nullptr);
     SelectObject(dc, GetFont());
     DrawTextA(dc, tools_[current_].text.c_str(), -1, &text, GetTextFormat() | DT_CALCRECT);
     DeleteDC(dc);
-    const int screenWidth = GetSystemMetrics(SM_CXSCREEN), screenHeight = GetSystemMetrics(SM_CYSCREEN);
     const int tip = IsBalloon() ? TIP : 0;
     const int width = std::max(text.right + 2 * PADDING.cx, IsBalloon() ? TIP_LEFT + TIP + RADIUS : 0);
     const int height = text.bottom + 2 * PADDING.cy + tip;
