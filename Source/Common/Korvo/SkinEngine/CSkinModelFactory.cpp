@@ -195,6 +195,7 @@ bool CSkinModelFactory::OnModelEnd() {
         return true;
     }
     openModels_ = 0;
+    const CItemLimits limits; // for all collections together
     bool result = JoinTargetModel();
     log_->Log(2, "Pre-Linking objects (managing dynamic collections)...", 0);
     result &= RunConnectCommands(collectionBindings_);

@@ -15,6 +15,7 @@
 
 #include "Korvo/Core/ICommand.h"
 #include "Korvo/SkinEngine/CDefineParser.h"
+#include "Korvo/SkinEngine/CItemLimits.h"
 #include "Korvo/SkinEngine/CSkinFiles.h"
 #include "Korvo/SkinEngine/CTemplateParser.h"
 #include "Korvo/SkinEngine/XmlFile.h"
@@ -51,6 +52,13 @@ public:
     const char* GetCurrentElementName() const { return currentElement_; }
     const char* GetRootFolder() const { return files_.GetRootFolder(); }
     int GetLineNumber() const { return line_; }
+
+    // What may still be played: items of collections share what one file may have.
+    CItemLimits::SLimits GetLimits() const { return {elementsLeft_, textLeft_}; }
+    void SetLimits(const CItemLimits::SLimits& limits) {
+        elementsLeft_ = limits.elements;
+        textLeft_ = limits.text;
+    }
 
     bool ParseFile(const char* path);
     bool ParseXmlFile(const char* path); // inside the pass that runs

@@ -1,0 +1,49 @@
+#include "Korvo/SkinEngine/CSkinModelCollectionItemFactory.h"
+
+#include "Korvo/SkinEngine/CClassicNumbers.h"
+#include "Korvo/SkinEngine/CItemLimits.h"
+#include "Korvo/SkinEngine/CSkinModelCollectionItem.h"
+#include "Korvo/SkinEngine/CSkinModelFactory.h"
+
+namespace Korvo::SkinEngine {
+
+CSkinModelCollectionItemFactory::CSkinModelCollectionItemFactory(ISkinModel& owner,
+                                                                 std::unique_ptr<IParsedTemplate> content,
+                                                                 CSkinParser& parser)
+    : owner_(owner), content_(std::move(content)), removed_(owner.GetThreadInvoker()) {
+    parser.GetPublicState().Serialize(position_);
+}
+
+void CSkinModelCollectionItemFactory::BeginResize(int difference) {
+    if (difference > 0) items_.resize(items_.size() + difference);
+}
+
+void CSkinModelCollectionItemFactory::EndResize(int difference) {
+    if (difference < 0) items_.resize(items_.size() + difference);
+}
+
+void CSkinModelCollectionItemFactory::RemoveItem(int index) {
+    if (items_[index]) removed_.Add(std::move(items_[index]));
+}
+
+void CSkinModelCollectionItemFactory::CreateItem(int index,
+                                                 const Containers::IConstNamedAttributes& variables) {
+    // Nobody would read what is wrong with one of the items: the first pass has seen their content.
+    struct CSilentLog : Core::IMessageLog {
+        void Log(int, const char*, int) override {}
+    } log;
+    auto item = std::make_unique<CSkinModelCollectionItem>(owner_);
+    const CClassicNumbers numbers;
+    // Items may have items themselves: this spares the stack.
+    const auto parser = std::make_unique<CSkinParser>(&log);
+    parser->GetPublicState().DeSerialize(position_);
+    const auto factory = std::make_unique<CSkinModelFactory>(&log, parser.get(), &item->GetModel(), &owner_);
+    factory->OnModelStart(Containers::CNamedAttributes());
+    parser->SetLimits(CItemLimits::GetContentLeft());
+    delete content_->Instantiate(variables, &parser->GetElementHandler());
+    CItemLimits::GetContentLeft() = parser->GetLimits();
+    factory->OnModelEnd();
+    items_[index] = std::move(item);
+}
+
+} // namespace Korvo::SkinEngine

@@ -1,0 +1,12 @@
+#include "Korvo/SkinEngine/CSkinModelFactory.h"
+#include "Korvo/SkinEngine/ModelFiles.h"
+
+namespace Korvo::SkinEngine {
+
+bool LoadModelFile(Core::IMessageLog* log, const char* path, ISkinModel& model) {
+    CSkinParser parser(log);
+    CSkinModelFactory factory(log, &parser, &model, nullptr);
+    return factory.Parse(path);
+}
+
+} // namespace Korvo::SkinEngine

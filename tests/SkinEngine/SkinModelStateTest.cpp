@@ -1,0 +1,135 @@
+#include <gtest/gtest.h>
+
+#include "Korvo/Math/CConstantFunction.h"
+#include "Korvo/Serialization/CMemDataObject.h"
+#include "Korvo/Serialization/ItemStreams.h"
+#include "Korvo/SkinEngine/CSkinModelState.h"
+#include "ModelFixture.h"
+
+#include <cmath>
+
+using namespace Korvo;
+using namespace Korvo::SkinEngine;
+
+namespace {
+
+constexpr char Content[] =
+    "<PARAM id='gain' max='10' default='1' persistent='true'/><PARAM id='other' max='9' persistent='true'/>"
+    "<STRING id='title' value='none' persistent='true'/><CURVE id='shape' y_default='3' persistent='true'/>"
+    "<COLLECTION id='bands' count='1' persistent='true'>"
+    "  <PARAM id='$item_id$.gain' max='10' default='1' persistent='true'/>"
+    "  <COLLECTION id='$item_id$.taps' persistent='true'>"
+    "    <PARAM id='$item_id$.time' max='10' persistent='true'/>"
+    "  </COLLECTION>"
+    "  <PARAM id='$item_id$.copy' max='10' persistent='true'/><PARAM id='$item_id$.moved' max='10' "
+    "persistent='true'/>"
+    "  <PARAM_LINK from='$item_id$.gain' to='$item_id$.copy'/>"
+    "  <PARAM_LINK from='$item_id$.gain' to='$item_id$.moved' mode='diff'/>"
+    "</COLLECTION>";
+
+// A saved state as a test writes it: "version" and one list.
+struct CDamagedState : Serialization::ISerialize {
+    struct CList : Serialization::ISerialize {
+        bool Serialize(Serialization::IWriteDataStream& stream) const override {
+            stream.WriteInt("paramCount", count);
+            for (int i = 0; i < written; ++i)
+                stream.WriteObject(Serialization::MakeItemKey("param", i),
+                                   Serialization::TSerializableNamedValue<float>("gain", value));
+            return true;
+        }
+        int count = 0, written = 0;
+        float value = 0;
+    } params;
+    struct CEmpty : Serialization::ISerialize {
+        explicit CEmpty(const char* countKey) : key(countKey) {}
+        bool Serialize(Serialization::IWriteDataStream& stream) const override {
+            return stream.WriteInt(key, 0);
+        }
+        const char* key;
+    };
+    bool Serialize(Serialization::IWriteDataStream& stream) const override {
+        if (version) stream.WriteInt("version", version);
+        stream.WriteObject("paramStates", params);
+        stream.WriteObject("curveStates", CEmpty("curveCount"));
+        stream.WriteObject("surfaceStates", CEmpty("surfaceCount"));
+        return stream.WriteObject("stringStates", CEmpty("stringCount"));
+    }
+    int version = 1;
+};
+
+} // namespace
+
+TEST(SkinModelState, ComesBackInAFreshLoad) {
+    Serialization::CMemDataObject saved;
+    {
+        ModelFixture test;
+        ASSERT_TRUE(test.Load(Content)) << test.GetMessages();
+        test.Set("gain", 4);
+        test.SetText("title", "mix");
+        FindCurveById("shape", test.model.GetObjects())->SetValue(Math::CConstantFunction(7));
+        FindCollectionById("bands", test.model.GetObjects())->SetCount(3);
+        FindCollectionById("bands[2].taps", test.model.GetObjects())->SetCount(2);
+        test.Set("bands[2].taps[1].time", 6);
+        test.Set("bands[2].gain", 5);
+        test.Set("bands[2].copy", 8);
+        test.Set("bands[2].moved", 2);
+        EXPECT_TRUE(test.model.Serialize(saved));
+    }
+    ModelFixture test;
+    ASSERT_TRUE(test.Load(Content));
+    for (int i = 0; i < 2; ++i) { // the second time over its own values
+        ASSERT_TRUE(test.model.DeSerialize(saved));
+        EXPECT_EQ(test.Get("gain"), 4);
+        EXPECT_EQ(test.Text("title"), "mix");
+        EXPECT_EQ(test.Curve("shape").GetValue().Evaluate(0), 7);
+        ASSERT_TRUE(test.Has("bands[2].taps[1].time")) << "a collection inside an item of another one";
+        EXPECT_EQ(test.Get("bands[2].taps[1].time"), 6);
+        EXPECT_EQ(test.Get("bands[2].copy"), 5) << "links follow their sources again";
+        EXPECT_EQ(test.Get("bands[2].moved"), 2) << "a link of differences doesn't move what is restored";
+        EXPECT_TRUE(test.model.IsEnabled());
+    }
+}
+
+TEST(SkinModelState, WhatIsNotSavedGetsItsDefault) {
+    ModelFixture test;
+    ASSERT_TRUE(test.Load(Content));
+    CSkinModel::CState state;
+    test.model.GetState(state);
+    state.Clear();
+    test.Set("gain", 4);
+    test.SetText("title", "mix");
+    FindCollectionById("bands", test.model.GetObjects())->SetCount(3);
+    test.model.SetState(state);
+    EXPECT_EQ(test.Get("gain"), 1);
+    EXPECT_EQ(test.Text("title"), test.String("title").GetInfo().GetDefault());
+    EXPECT_EQ(FindCollectionById("bands", test.model.GetObjects())->GetCount(), 3) << "counts stay";
+}
+
+TEST(SkinModelState, OldAndDamagedStates) {
+    const float nan = std::numeric_limits<float>::quiet_NaN(), infinity = HUGE_VALF;
+    const struct {
+        int version, count, written;
+        float value;
+        bool isRead;
+        float gain;
+    } cases[] = {
+        {0, 1, 1, 4, true, 4},                                   // before there were versions
+        {1, 1, 1, 4, true, 4},           {2, 1, 1, 4, false, 2}, // without its counts
+        {1, 2000000000, 3, 4, false, 2}, {1, -1, 0, 4, false, 2}, {1, 1, 1, nan, true, 1},
+        {1, 1, 1, infinity, true, 1},    {1, 1, 1, 99, true, 10},
+    };
+    for (const auto& c : cases) {
+        ModelFixture test;
+        ASSERT_TRUE(test.Load(Content));
+        test.Set("gain", 2);
+        CDamagedState state;
+        state.version = c.version;
+        state.params.count = c.count;
+        state.params.written = c.written;
+        state.params.value = c.value;
+        Serialization::CMemDataObject saved;
+        saved.WriteObject("state", state);
+        EXPECT_EQ(test.model.DeSerialize(saved), c.isRead) << c.version << " " << c.count;
+        EXPECT_EQ(test.Get("gain"), c.gain) << c.version << " " << c.count << " " << c.value;
+    }
+}
