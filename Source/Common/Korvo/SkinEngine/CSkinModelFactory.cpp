@@ -156,10 +156,14 @@ void CSkinModelFactory::RegisterModelElements() {
         {"PERSISTENT_PARAMS", &TFactory::OnPersistentObjects},
         {"PERSISTENT_OBJECTS", &TFactory::OnPersistentObjects},
         {"EXPOSED_OBJECTS", &TFactory::OnExposedObjects},
+        {"COLLECTION", &TFactory::OnCollectionStart},
+        {"FOREACH", &TFactory::OnForEachStart},
     };
     for (const auto& element : elements)
         RegisterStartHandler(element.name, element.handler);
     RegisterEndHandler("MODEL", &TFactory::OnModelEnd);
+    RegisterEndHandler("COLLECTION", &TFactory::OnCollectionEnd);
+    RegisterEndHandler("FOREACH", &TFactory::OnForEachEnd);
 }
 
 // The MODEL element.
