@@ -107,8 +107,8 @@ private:
     int refresh_ = 0;
 };
 
-// The first argument is the slope setting, the second an EMixerCase. "sample" is the time for one sample of one
-// channel.
+// The first argument is the slope setting, the second an EMixerCase. "sample" is the time for one sample of
+// one channel.
 template <class TFilter>
 void RunMixer(benchmark::State& state) {
     TFilter filter;

@@ -130,10 +130,10 @@ bool Moves(const CDesignRamp* ramps, int count) {
     return std::any_of(ramps, ramps + count, [](const CDesignRamp& ramp) { return !ramp.empty(); });
 }
 
-// Runs all lanes of one kernel. Lane i works on its first sample in step i * laneSkew; there `load` has to give it its
-// filter's state, and `save` takes the state after its last sample. After the odd samples of a moving lane `design`
-// has to design its filter for that sample and put the coefficients into a pair; `endTile` makes the last of these
-// the first of the next tile.
+// Runs all lanes of one kernel. Lane i works on its first sample in step i * laneSkew; there `load` has to
+// give it its filter's state, and `save` takes the state after its last sample. After the odd samples of a
+// moving lane `design` has to design its filter for that sample and put the coefficients into a pair;
+// `endTile` makes the last of these the first of the next tile.
 template <class L, class S, class D, class C, class R>
 void RunLanes(int lanes, int samplesCount, int steps, const CDesignRamp* ramps, L load, S save, D design,
               C endTile, R run) {
@@ -202,7 +202,8 @@ void CCrossoverLanes::Split(TCrossoverBank& bank, const CDesignRamp* ramps, floa
         const TCrossover* crossover =
             lane < count ? &bank.crossovers[static_cast<std::size_t>(lane)] : nullptr;
         LoadCoefficients(split_.pairs[pair].allPass, lane, crossover ? &crossover->allPass : nullptr, layout);
-        LoadCoefficients(split_.pairs[pair].lowPass, lane, crossover ? &crossover->lowPass1 : nullptr, layout);
+        LoadCoefficients(split_.pairs[pair].lowPass, lane, crossover ? &crossover->lowPass1 : nullptr,
+                         layout);
     };
     std::memset(&split_.state, 0, sizeof split_.state);
     const bool moves = Moves(ramps, count);
@@ -225,8 +226,9 @@ void CCrossoverLanes::Split(TCrossoverBank& bank, const CDesignRamp* ramps, floa
     }
     auto& state = split_.state;
     const auto& kernels = GetLaneKernels().slots[layout.GetCount()];
-    const CLaneKernels::Split kernel =
-        moves ? kernels.splitMoving : layout.uniform ? kernels.splitUniform : kernels.split;
+    const CLaneKernels::Split kernel = moves            ? kernels.splitMoving
+                                       : layout.uniform ? kernels.splitUniform
+                                                        : kernels.split;
     RunLanes(
         count, samplesCount, steps, ramps,
         [&](int lane) {
@@ -305,12 +307,12 @@ void CCrossoverLanes::Merge(TCrossoverBank& bank, const CDesignRamp* ramps, cons
     RunLanes(
         count, samplesCount, steps, ramps + 1,
         [&](int lane) {
-            LoadState(state.input, state.allPass, lane,
-                      bank.mergeAllPasses[static_cast<std::size_t>(lane)], layout);
+            LoadState(state.input, state.allPass, lane, bank.mergeAllPasses[static_cast<std::size_t>(lane)],
+                      layout);
         },
         [&](int lane) {
-            SaveState(state.input, state.allPass, lane,
-                      bank.mergeAllPasses[static_cast<std::size_t>(lane)], layout);
+            SaveState(state.input, state.allPass, lane, bank.mergeAllPasses[static_cast<std::size_t>(lane)],
+                      layout);
         },
         [&](int lane, int sample, int pair) {
             bank.mergeAllPasses[static_cast<std::size_t>(lane)].DesignAllPass(

@@ -32,8 +32,9 @@ struct alignas(32) CLaneFloats {
     float lanes[lanesCount];
 };
 
-// Moving filters are designed anew after every odd step. These are the coefficients for the pairs of steps of one
-// tile and for what follows it; while all filters stand still, the first pair's serve for any number of steps.
+// Moving filters are designed anew after every odd step. These are the coefficients for the pairs of steps of
+// one tile and for what follows it; while all filters stand still, the first pair's serve for any number of
+// steps.
 constexpr int tileLength = 8;
 constexpr int pairsCount = tileLength / 2 + 1;
 
@@ -79,8 +80,8 @@ struct CLaneKernels {
         Split split;
         Split splitUniform; // for lanes that have second-order sections in all slots
         Merge merge;
-        // These use the coefficients of the pairs, and run no further than to the end of a tile that begins with an
-        // even step.
+        // These use the coefficients of the pairs, and run no further than to the end of a tile that begins
+        // with an even step.
         Split splitMoving;
         Merge mergeMoving;
     } slots[maxSlots + 1]; // by the number of slots in use

@@ -111,15 +111,15 @@ struct Coefficients {
 
 INLINE Doubles Section(const Coefficients& c, const Doubles& x, const History& in, const History& out) {
     Doubles y;
-    UNROLL for (int i = 0; i < pieces; ++i) y.p[i] = c.b1.p[i] * in.last.p[i] + c.b2.p[i] * in.beforeLast.p[i] +
-                                                     c.c1.p[i] * out.last.p[i] + c.c2.p[i] * out.beforeLast.p[i] +
-                                                     c.b0.p[i] * x.p[i];
+    UNROLL for (int i = 0; i < pieces; ++i) y.p[i] =
+        c.b1.p[i] * in.last.p[i] + c.b2.p[i] * in.beforeLast.p[i] + c.c1.p[i] * out.last.p[i] +
+        c.c2.p[i] * out.beforeLast.p[i] + c.b0.p[i] * x.p[i];
     return y;
 }
 
-// What is known of the coefficients of a cascade. In low-passes b1 = 2 b0 and b2 = b0, so that products can be shared:
-// 2 (b0 x) is b1 x to the last bit. Processors add and multiply side by side; `lowPassByAdding` leaves them more sums,
-// `lowPass` as many of both.
+// What is known of the coefficients of a cascade. In low-passes b1 = 2 b0 and b2 = b0, so that products can
+// be shared: 2 (b0 x) is b1 x to the last bit. Processors add and multiply side by side; `lowPassByAdding`
+// leaves them more sums, `lowPass` as many of both.
 enum class Kind { any, lowPass, lowPassByAdding };
 
 // Two successive samples, which x holds before and after.
@@ -130,8 +130,7 @@ INLINE void SectionPair(const Coefficients& c, Doubles (&x)[2], const History& i
         const Double last = c.b0.p[i] * in.last.p[i], beforeLast = c.b0.p[i] * in.beforeLast.p[i];
         const Double x0 = c.b0.p[i] * x[0].p[i], x1 = c.b0.p[i] * x[1].p[i];
         const Double twice = kind == Kind::lowPassByAdding ? last + last : c.b1.p[i] * in.last.p[i];
-        first.p[i] =
-            twice + beforeLast + c.c1.p[i] * out.last.p[i] + c.c2.p[i] * out.beforeLast.p[i] + x0;
+        first.p[i] = twice + beforeLast + c.c1.p[i] * out.last.p[i] + c.c2.p[i] * out.beforeLast.p[i] + x0;
         second.p[i] = x0 + x0 + last + c.c1.p[i] * first.p[i] + c.c2.p[i] * out.last.p[i] + x1;
     }
     x[0] = first;
@@ -140,10 +139,11 @@ INLINE void SectionPair(const Coefficients& c, Doubles (&x)[2], const History& i
     out.Push(second);
 }
 
-// Some successive samples through a cascade whose sections share their histories: what one puts out is what the next
-// takes in. Two samples at a time halve the traffic of coefficients and histories.
+// Some successive samples through a cascade whose sections share their histories: what one puts out is what
+// the next takes in. Two samples at a time halve the traffic of coefficients and histories.
 template <int slots, Kind kind, int samples>
-INLINE void Cascade(const CSlotCoefficients* coefficients, Doubles (&x)[samples], History& input, History* outputs) {
+INLINE void Cascade(const CSlotCoefficients* coefficients, Doubles (&x)[samples], History& input,
+                    History* outputs) {
     History in = input;
     UNROLL for (int i = 0; i < samples; ++i) input.Push(x[i]);
     UNROLL for (int slot = 0; slot < slots; ++slot) {
@@ -235,8 +235,8 @@ struct Samples {
     static constexpr int value = count;
 };
 
-// Calls `process` for the steps of a tile, two at a time as far as possible. Moving filters change between pairs, which
-// begin with an even step.
+// Calls `process` for the steps of a tile, two at a time as far as possible. Moving filters change between
+// pairs, which begin with an even step.
 template <bool moving, class P>
 INLINE void RunTile(int first, int length, P process) {
     int i = 0;
@@ -252,7 +252,8 @@ struct Splitter {
     History all[slots], low1[slots], low2[slots];
     Floats high[laneSkew];
 
-    explicit INLINE Splitter(const CSplitLanes& lanes) : in(lanes.state.input), between(lanes.state.lowPass2Input) {
+    explicit INLINE Splitter(const CSplitLanes& lanes)
+        : in(lanes.state.input), between(lanes.state.lowPass2Input) {
         UNROLL for (int i = 0; i < slots; ++i) {
             all[i] = History(lanes.state.allPass[i]);
             low1[i] = History(lanes.state.lowPass1[i]);
@@ -280,7 +281,8 @@ struct Splitter {
             a[i] = low[i] = Widen(x[i]);
         }
         History sameIn = in;
-        constexpr Kind first = uniform ? Kind::lowPassByAdding : Kind::any, second = uniform ? Kind::lowPass : Kind::any;
+        constexpr Kind first = uniform ? Kind::lowPassByAdding : Kind::any,
+                       second = uniform ? Kind::lowPass : Kind::any;
         Cascade<slots, first>(coefficients.lowPass, low, sameIn, low1);
         UNROLL for (int i = 0; i < samples; ++i) low[i] = Widen(Narrow(low[i]));
         Cascade<slots, Kind::any>(coefficients.allPass, a, in, all);
@@ -306,8 +308,9 @@ void Split(CSplitLanes& lanes, const float* input, float* const* bands, int firs
     for (const int end = first + steps; first < end; first += tileLength) {
         const int length = end - first < tileLength ? end - first : tileLength;
         const auto process = [&](auto samples, int i) __attribute__((always_inline)) {
-            splitter.template Process<samples.value, uniform>(lanes.pairs[moving ? (first % 2 + i) / 2 : 0], lanes.takesLow,
-                                                     input + first + i, tile.rows + i);
+            splitter.template Process<samples.value, uniform>(lanes.pairs[moving ? (first % 2 + i) / 2 : 0],
+                                                              lanes.takesLow, input + first + i,
+                                                              tile.rows + i);
         };
         RunTile<moving>(first, length, process);
         Write(tile, bands, first);
@@ -348,15 +351,16 @@ struct Merger {
 };
 
 template <int slots, bool moving>
-void Merge(CMergeLanes& lanes, const float* input, const float* const* bands, float* output, int first, int steps) {
+void Merge(CMergeLanes& lanes, const float* input, const float* const* bands, float* output, int first,
+           int steps) {
     Merger<slots> merger(lanes);
     Tile tile;
     const int last = lanes.lastLane;
     for (const int end = first + steps; first < end; first += tileLength) {
         const int length = end - first < tileLength ? end - first : tileLength;
         const auto process = [&](auto samples, int i) __attribute__((always_inline)) {
-            merger.template Process<samples.value>(lanes.pairs[moving ? (first % 2 + i) / 2 : 0], input + first + i,
-                                                   tile.rows + i);
+            merger.template Process<samples.value>(lanes.pairs[moving ? (first % 2 + i) / 2 : 0],
+                                                   input + first + i, tile.rows + i);
         };
         Read(tile, bands, first);
         RunTile<moving>(first, length, process);
@@ -368,9 +372,11 @@ void Merge(CMergeLanes& lanes, const float* input, const float* const* bands, fl
 
 } // namespace
 
-#define KERNELS_OF(slots)                                                                                              \
-    {Split<slots, false, false>, Split<slots, false, true>, Merge<slots, false>, Split<slots, true, false>,            \
-     Merge<slots, true>}
+#define KERNELS_OF(slots)                                                                                    \
+    {                                                                                                        \
+        Split<slots, false, false>, Split<slots, false, true>, Merge<slots, false>,                          \
+            Split<slots, true, false>, Merge<slots, true>                                                    \
+    }
 
 extern const CLaneKernels KERNELS;
 const CLaneKernels KERNELS = {{{},
