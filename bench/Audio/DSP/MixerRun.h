@@ -75,10 +75,11 @@ public:
 private:
     static constexpr int blocksOfNoise = 16;
 
+    // The first parameter whose name begins like this.
     int Find(const char* name) const {
         const Korvo::Audio::DSP::IParamsInfos& infos = filter_.GetInputParamsInfos();
         int index = 0;
-        while (std::strcmp(infos.GetAt(index)->GetName(), name) != 0)
+        while (std::strncmp(infos.GetAt(index)->GetName(), name, std::strlen(name)) != 0)
             ++index;
         return index;
     }
