@@ -109,7 +109,8 @@ void Tooltip::Relay(const MSG& message) {
         return;
     }
     if (message.message != WM_MOUSEMOVE) {
-        End(Phase::Over);
+        Hide();
+        isOver_ = true;
         return;
     }
     const int tool = FindToolAt(message.hwnd, {static_cast<SHORT>(LOWORD(message.lParam)),
@@ -117,16 +118,15 @@ void Tooltip::Relay(const MSG& message) {
     POINT pointer = {};
     GetCursorPos(&pointer);
     if (tool != current_) {
-        const bool wasShown = phase_ == Phase::Shown;
+        const bool wasShown = isShown_;
         Forget();
         current_ = tool;
         if (tool >= 0) {
-            Wait(wasShown ? delays_.reshow : delays_.initial);
+            SetTimer(GetWindow(), SHOW, wasShown ? delays_.reshow : delays_.initial, nullptr);
         }
-    } else if (tool >= 0 &&
-               (phase_ == Phase::Idle ||
-                (phase_ == Phase::Waiting && (pointer.x != pointer_.x || pointer.y != pointer_.y)))) {
-        Wait(delays_.initial); // the pointer has to rest
+    } else if (tool >= 0 && !isShown_ && !isOver_ && (pointer.x != pointer_.x || pointer.y != pointer_.y)) {
+        // The pointer has to rest.
+        SetTimer(GetWindow(), SHOW, delays_.initial, nullptr);
     }
     pointer_ = pointer;
 }
@@ -138,7 +138,8 @@ void Tooltip::OnTimer(UINT_PTR timer) {
         Show();
         break;
     case END:
-        End(Phase::Over);
+        Hide();
+        isOver_ = true;
         break;
     case WATCH:
         if (!IsPointerOnTool()) {
@@ -157,7 +158,7 @@ void Tooltip::Show() {
     if (tool.text.empty() || (!isInFront && !(GetStyle() & TTS_ALWAYSTIP))) {
         return;
     }
-    phase_ = Phase::Shown;
+    isShown_ = true;
     GetCursorPos(&pointer_);
     Place();
     ShowWindow(GetWindow(), SW_SHOWNOACTIVATE);
@@ -165,24 +166,20 @@ void Tooltip::Show() {
     SetTimer(GetWindow(), WATCH, WATCH_PERIOD, nullptr);
 }
 
-void Tooltip::Wait(int milliseconds) {
-    phase_ = Phase::Waiting;
-    SetTimer(GetWindow(), SHOW, milliseconds, nullptr);
-}
-
-void Tooltip::End(Phase next) {
+void Tooltip::Hide() {
     for (const UINT_PTR timer : {SHOW, END, WATCH}) {
         KillTimer(GetWindow(), timer);
     }
-    if (phase_ == Phase::Shown) {
+    if (isShown_) {
+        isShown_ = false;
         ShowWindow(GetWindow(), SW_HIDE);
     }
-    phase_ = next;
 }
 
 void Tooltip::Forget() {
-    End(Phase::Idle);
+    Hide();
     current_ = -1;
+    isOver_ = false;
 }
 
 // Beside the pointer and on the screen, as large as the text wants it.
@@ -207,8 +204,8 @@ void Tooltip::Place() {
 
 void Tooltip::SetText(Tool& tool, const char* text) {
     tool.text = text ? text : "";
-    if (phase_ == Phase::Shown && current_ == &tool - tools_.data()) {
-        tool.text.empty() ? End(Phase::Over) : Place();
+    if (isShown_ && current_ == &tool - tools_.data()) {
+        tool.text.empty() ? Hide() : Place();
     }
 }
 
@@ -230,12 +227,11 @@ LRESULT Tooltip::Handle(UINT message, WPARAM wParam, LPARAM lParam) {
         isActive_ = wParam != 0;
         if (!isActive_) {
             Forget();
-        } else if (phase_ == Phase::Over) {
-            phase_ = Phase::Idle; // ready to come again
         }
         return 0;
     case TTM_POP:
-        End(Phase::Over);
+        Hide();
+        isOver_ = true;
         return 0;
     case TTM_RELAYEVENT:
         Relay(*reinterpret_cast<const MSG*>(lParam));

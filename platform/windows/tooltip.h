@@ -24,7 +24,6 @@ private:
         RECT area; // unless the id is a window
         std::string text;
     };
-    enum class Phase { Idle, Waiting, Shown, Over };
     // In milliseconds.
     struct Delays {
         int initial, reshow, shown;
@@ -44,8 +43,7 @@ private:
     void Relay(const MSG& message);
     void OnTimer(UINT_PTR timer);
     void Show();
-    void Wait(int milliseconds);
-    void End(Phase next);
+    void Hide();
     void Forget(); // also that the pointer is on a tool
     void Place();
     void SetText(Tool& tool, const char* text);
@@ -54,7 +52,8 @@ private:
     std::vector<Tool> tools_;
     int current_ = -1; // the tool under the pointer
     bool isActive_ = true;
-    Phase phase_ = Phase::Idle; // over: not again for this tool
+    bool isShown_ = false;
+    bool isOver_ = false; // it was shown for this tool, and its time is up
     POINT pointer_ = {0, 0};
     bool isBelow_ = false; // the balloon under the pointer, with its tip on top
 

@@ -88,6 +88,8 @@ TEST(ModelFactory, SaysWhatIsWrongAndGoesOn) {
                                         "0 STRING_MULTI_LINK: invalid link, missing from attribute.\n"},
         {"<PARAM_CONNECTION/>", "0 PARAM_CONNECTION: invalid connection, missing id2 attribute.\n"
                                 "0 PARAM_CONNECTION: invalid connection, missing id2 attribute.\n"},
+        {"<COLLECTION/>", "0 Cannot create collection, id field is empty.\n"},
+        {"<FOREACH/>", "0 Cannot create \"foreach\" collection, collection_id field is empty.\n"},
         {"<PARAM id='a' persistent='true'/><PARAM id='a'/>",
          "0 'a' : this object identifier already exists, use another identifier.\n"},
         {"<FORMULA_PARAM id='a' formula='a+1' persistent='true'/>",
@@ -380,4 +382,35 @@ TEST(ModelFactory, ModelsInsideEachOtherAreLinkedOnce) {
     test.model.DeleteAll();
     EXPECT_TRUE(parser.ParseFile(path.c_str()));
     EXPECT_EQ(test.Get("later"), 3);
+}
+
+// Whatever is bound to an object of an item lets go of it before it is deleted.
+TEST(ModelFactory, NothingHoldsOnToItemsThatAreGone) {
+    ModelFixture test;
+    ASSERT_TRUE(test.Load(
+        "<COLLECTION id='c' count='2'><PARAM id='$item_id$.p' max='9' default='1'/><CURVE id='$item_id$.k'/>"
+        "</COLLECTION><PARAM id='one' max='9'/><PARAM id='two' max='9'/>"
+        "<STRING id='s'/><CURVE id='k'/><PARAM id='sum' max='9'/>"
+        "<PARAM_LINK from='c[1].p' to='one'/><PARAM_LINK from='two' to='c[1].p' trigger_condition='modify'/>"
+        "<PARAM_MULTI_LINK from='c[0].p;c[1].p' to='sum;c[1].p' trigger_condition='modify' "
+        "mux_function='max'/>"
+        "<PARAM_TO_STRING_LINK from='c[1].p' to='s'/><PARAM_ANIMATED_LINK from='c[1].p' to='one'/>"
+        "<CURVE_MULTI_LINK from='k;c[1].k' to='k' trigger_condition='modify'/>"
+        "<PARAM_CONNECTION id1='c[1].p' id2='one'/><PARAM_ANIMATOR id='an' param_id='c[1].p' exposed='true'/>"
+        "<CURVE_FROM_PARAM_OVER_TIME id='t' param_id='c[1].p' exposed='true'/>"
+        "<SURFACE_FROM_CURVE_OVER_TIME id='w' curve_id='c[1].k' exposed='true'/>"
+        "<CURVE_VALUE_PARAM id='v' curve_id='c[1].k' x_param_id='c[1].p' exposed='true'/>"
+        "<EXPOSED_OBJECTS object_ids='c.count'/>"))
+        << test.GetMessages();
+    test.Set("c.count", 1);
+    for (const char* id : {"one", "two", "an", "c[0].p"}) {
+        test.Set(id, 5);
+        test.Set(id, 6);
+    }
+    EXPECT_EQ(test.Get("sum"), 6);
+    test.timers.Advance(300);
+    EXPECT_EQ(test.Get("v"), 0);
+    test.Set("c.count", 3);
+    test.Set("c[1].p", 2);
+    EXPECT_EQ(test.Get("one"), 6) << "links aren't tied again";
 }

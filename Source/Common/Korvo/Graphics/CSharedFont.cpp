@@ -4,16 +4,6 @@
 
 namespace Korvo::Graphics {
 
-namespace {
-
-CFontDescription GetSystemDescription() {
-    CFontDescription description;
-    ReadFontDescription(static_cast<HFONT>(GetStockObject(DEFAULT_GUI_FONT)), description);
-    return description;
-}
-
-} // namespace
-
 CSharedFont::CSharedFont(const IFontDescription& description, CFontManager& manager)
     : CFontDescription(description), manager_(manager) {
     GetChangedEvents().AddListener(changeListener_);
@@ -44,9 +34,14 @@ void CSharedFont::Release() const {
     font_ = nullptr;
 }
 
-const IFont& GetDefaultGUIFont() {
-    static const CSharedFont font(GetSystemDescription(), CFontManager::GetInstance());
-    font.GetHandle(); // is in the cache from the first call on
+IFont& GetDefaultGUIFont() {
+    static CSharedFont& font = []() -> CSharedFont& {
+        CFontDescription description;
+        ReadFontDescription(static_cast<HFONT>(GetStockObject(DEFAULT_GUI_FONT)), description);
+        static CSharedFont defaultFont(description, CFontManager::GetInstance());
+        defaultFont.GetHandle();
+        return defaultFont;
+    }();
     return font;
 }
 

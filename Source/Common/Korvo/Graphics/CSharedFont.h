@@ -31,6 +31,6 @@ private:
 };
 
 // The system's font for user interfaces, with which every text starts. It stays for the whole process.
-const IFont& GetDefaultGUIFont();
+IFont& GetDefaultGUIFont();
 
 } // namespace Korvo::Graphics

@@ -1,34 +1,44 @@
 #include "Korvo/SkinEngine/CModelConnections.h"
 
+#include <utility>
+
 namespace Korvo::SkinEngine {
 
-CModelConnections::CModelConnections(ISkinDynamicObjectsDictionary& objects) : objects_(&objects) {
-    objects_->GetEntryRemovedEvents().AddListener(entryRemoved_);
+CModelConnections::CModelConnections(ISkinDynamicObjectsDictionary& objects) : objects_(objects) {
+    objects_.GetEntryRemovedEvents().AddListener(entryRemoved_);
 }
 
-CModelConnections::~CModelConnections() { CModelConnections::Disconnect(); }
-
-void CModelConnections::Add(std::unique_ptr<IConnectCommand> connected) {
-    const Runtime::IDynamicObject* entry = connected->GetEntry();
-    connections_.emplace(entry, std::move(connected));
-}
-
-void CModelConnections::Disconnect() {
-    if (!objects_) return;
-    objects_->GetEntryRemovedEvents().RemoveListener(&entryRemoved_);
-    objects_ = nullptr;
-    connections_.clear();
-}
+CModelConnections::~CModelConnections() { objects_.GetEntryRemovedEvents().RemoveListener(&entryRemoved_); }
 
 void CModelConnections::OnEntryRemoved(const TEntry& entry) {
-    // Letting go changes values, which may remove more.
-    std::vector<std::unique_ptr<IConnectCommand>> ended;
-    const auto [first, last] = connections_.equal_range(entry.object);
-    for (auto it = first; it != last; ++it)
-        ended.push_back(std::move(it->second));
-    connections_.erase(first, last);
-    for (const auto& connection : ended)
-        connection->Disconnect();
+    // Letting go changes values, which may remove more: one at a time.
+    for (auto found = connected_.find(entry.object); found != connected_.end();
+         found = connected_.find(entry.object)) {
+        IConnectCommand* command = found->second.front();
+        found->second.pop_front();
+        if (found->second.empty()) connected_.erase(found);
+        command->Disconnect();
+    }
+}
+
+void CModelConnections::CGroup::Add(std::unique_ptr<IConnectCommand> connected) {
+    if (!connections_) { // what was connected so far has disconnected the whole item
+        connected->Disconnect();
+        return;
+    }
+    TCommands& commands = connections_->connected_[connected->GetEntry()];
+    commands.push_back(connected.get());
+    group_.push_back({std::move(connected), std::prev(commands.end())});
+}
+
+void CModelConnections::CGroup::Disconnect() {
+    for (const SConnection& connection : std::exchange(group_, {})) {
+        if (!connection.command->GetEntry()) continue;
+        const auto commands = connections_->connected_.find(connection.command->GetEntry());
+        commands->second.erase(connection.place);
+        if (commands->second.empty()) connections_->connected_.erase(commands);
+    }
+    connections_ = nullptr;
 }
 
 } // namespace Korvo::SkinEngine

@@ -8,6 +8,7 @@
 #include "Korvo/DataModel/Objects/CCaptureString.h"
 #include "Korvo/DataModel/Objects/CCaptureSurface.h"
 #include "Korvo/SkinEngine/CDynamicObjectsDictionary.h"
+#include "Korvo/SkinEngine/CModelConnections.h"
 #include "Korvo/SkinEngine/CSkinModelExposure.h"
 #include "Korvo/SkinEngine/ISkinModel.h"
 
@@ -103,6 +104,7 @@ public:
     void RemoveObject(const char* id) override;
     Core::IEventProvider& GetSecondEventProvider() override { return persistentChanged_; }
     Core::IEventProvider& GetFirstEventProvider() override { return markedChanged_; }
+    CModelConnections& GetConnections() override { return connections_; }
 
 private:
     // TKind is one of TParam, TCurve, TSurface and TString, TObject the form that is registered.
@@ -140,6 +142,7 @@ private:
     CDynamicObjectsDictionary persistent_{nullptr}; // the entries of these two belong to the last one
     CDynamicObjectsDictionary exposed_{nullptr};
     CDynamicObjectsDictionary objects_;
+    CModelConnections connections_{objects_};
 
     // Not owned.
     std::vector<DataModel::IDisconnectAndPause*> pausables_;

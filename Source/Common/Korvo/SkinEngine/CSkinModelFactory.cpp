@@ -176,7 +176,7 @@ bool CSkinModelFactory::OnModelStart(const IAttributes& attributes) {
         return true;
     }
     model_->SetName(attributes.GetValue("id"));
-    connections_ = new CModelConnections(*objects_);
+    connections_ = new CModelConnections::CGroup((targetModel_ ? *targetModel_ : *model_).GetConnections());
     model_->AddDisconnectable(connections_, true);
     if (!targetModel_) PublishAlive();
     return true;

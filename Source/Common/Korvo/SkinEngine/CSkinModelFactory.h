@@ -18,7 +18,7 @@
 #include "Korvo/DataModel/Objects/CParamValueToText.h"
 #include "Korvo/DataModel/Objects/IParamInfo.h"
 #include "Korvo/Math/TIParametrizedFunction.h"
-#include "Korvo/SkinEngine/ConnectCommands.h"
+#include "Korvo/SkinEngine/CModelConnections.h"
 #include "Korvo/SkinEngine/CSkinParser.h"
 
 #include <memory>
@@ -28,7 +28,6 @@
 namespace Korvo::SkinEngine {
 
 class CForEachSkinCollection;
-class CModelConnections;
 class CSkinCollection;
 class CSkinCollectionBase;
 class ISkinModel;
@@ -191,7 +190,7 @@ private:
     std::vector<std::unique_ptr<Core::ICommand>> collectionCounts_;
     Core::CCharString persistentIds_, exposedIds_; // separated by ";"
     bool isPreParsed_ = false;
-    CModelConnections* connections_ = nullptr; // of the MODEL that is being read; owned by the model
+    CModelConnections::CGroup* connections_ = nullptr; // of the MODEL that is being read; owned by the model
     int openModels_ = 0; // MODEL may stand inside SKIN, which starts and ends the model too
     Containers::CNamedAttributes recordedCollection_; // in the first pass
     CSkinCollection* collection_ = nullptr;

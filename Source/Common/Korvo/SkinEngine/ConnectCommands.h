@@ -41,7 +41,8 @@ public:
     void Disconnect() override {
         if (!entry_) return;
         entry_ = nullptr;
-        disconnect_(*object_);
+        const auto disconnect = std::move(disconnect_); // what changes now may delete this command
+        disconnect(*object_);
     }
     const Runtime::IDynamicObject* GetEntry() const override { return entry_; }
 
@@ -119,7 +120,7 @@ public:
                                const char* id, TRemoval disconnect)
         : TConnectById<TObject>(
               objects, id, [=](TObject& object) { return (target->*connect)(this->GetId(), object); },
-              [=](TObject&) { (target->*disconnect)(this->GetId()); }) {}
+              [=](TObject&) { (target->*disconnect)(Core::CCharString(this->GetId())); }) {}
 };
 
 } // namespace Korvo::SkinEngine

@@ -26,6 +26,8 @@
 
 namespace Korvo::SkinEngine {
 
+class CModelConnections;
+
 // The forms in which objects of one kind are registered.
 template <class T, class TInfo>
 struct TModelObject {
@@ -137,6 +139,8 @@ public:
 
     virtual Core::IEventProvider& GetSecondEventProvider() = 0;
     virtual Core::IEventProvider& GetFirstEventProvider() = 0;
+
+    virtual CModelConnections& GetConnections() = 0; // to this model's objects
 };
 
 } // namespace Korvo::SkinEngine

@@ -29,7 +29,7 @@ private:
     std::vector<float> samples_ = std::vector<float>(2 * laneGuard);
 };
 
-// All bands are CLaneSamples of the length that GetInput was last asked for.
+// All bands are CLaneSamples.
 class CCrossoverLanes {
 public:
     // Where the input of the next Split goes.
@@ -41,9 +41,11 @@ public:
                int samplesCount);
 
 private:
+    CLaneFloats* GetRows(int count);
+
     CLaneSamples input_;
     CLaneSamples unused_; // for lanes without a band
-    CLaneSamples sum_;
+    std::vector<CLaneFloats> rows_;
     CSplitLanes split_;
     CMergeLanes merge_;
 };

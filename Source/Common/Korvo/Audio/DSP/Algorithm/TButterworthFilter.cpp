@@ -28,9 +28,9 @@ CDesignAngle::CDesignAngle(float w) {
     cosine = std::cos(angle);
 }
 
-const double* GetPoleSines(int order) {
+double GetPoleSine(int order, int k) {
     static const PoleSines sines = ComputePoleSines();
-    return sines[static_cast<std::size_t>(order)].data();
+    return sines[static_cast<std::size_t>(order)][static_cast<std::size_t>(k)];
 }
 
 } // namespace Korvo::Audio::DSP::Algorithm
