@@ -15,11 +15,12 @@ if(TESSEL_SANITIZE)
 endif()
 find_package(Threads REQUIRED)
 
-# tessel_objects(NAME FOLDER [ONLY regex] [WITHOUT regex] [EXTERNAL libraries] [NEEDS folders' targets]): the
-# folder's sources as objects, which whoever links NAME gets whole, with those of the folders it needs. An archive
-# would drop the files that only register classes.
+# tessel_objects(NAME FOLDER [SIGNAL] [ONLY regex] [WITHOUT regex] [EXTERNAL libraries] [NEEDS folders' targets]):
+# the folder's sources as objects, which whoever links NAME gets whole, with those of the folders it needs. An
+# archive would drop the files that only register classes. SIGNAL marks folders whose loops run over samples: the
+# compiler takes several at once.
 function(tessel_objects name folder)
-  cmake_parse_arguments(ARG "" "ONLY;WITHOUT" "EXTERNAL;NEEDS" ${ARGN})
+  cmake_parse_arguments(ARG "SIGNAL" "ONLY;WITHOUT" "EXTERNAL;NEEDS" ${ARGN})
   file(GLOB sources CONFIGURE_DEPENDS ${folder}/*.cpp)
   if(ARG_ONLY)
     list(FILTER sources INCLUDE REGEX "${ARG_ONLY}")
@@ -32,6 +33,9 @@ function(tessel_objects name folder)
   if(sources)
     add_library(${name}_compiled OBJECT ${sources})
     target_link_libraries(${name}_compiled PRIVATE tessel_options ${ARG_EXTERNAL})
+    if(ARG_SIGNAL)
+      target_compile_options(${name}_compiled PRIVATE $<$<CONFIG:Release>:-fvect-cost-model=dynamic>)
+    endif()
     target_sources(${name} INTERFACE $<TARGET_OBJECTS:${name}_compiled>)
   endif()
 endfunction()

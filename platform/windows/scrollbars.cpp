@@ -94,6 +94,52 @@ void DrawNow(HWND window, int bar) {
     }
 }
 
+// Shows the bars that are needed and hides the others. False when that changes nothing.
+bool ChangeBars(Window& window) {
+    DWORD missing = 0, needless = 0;
+    for (const int bar : {SB_HORZ, SB_VERT}) {
+        const ScrollBar& state = window.scrollBars[bar];
+        const DWORD style = GetStyleOf(bar);
+        const bool isNeeded = GetLast(state) > state.minimum, isThere = (window.style & style) != 0;
+        if (state.hasRange && isNeeded != isThere) {
+            (isNeeded ? missing : needless) |= style;
+        }
+    }
+    // A bar that goes may make the other one needless too.
+    window.style = needless ? window.style & ~needless : window.style | missing;
+    return needless || missing;
+}
+
+// A bar that comes or goes changes the size of the client area, and the window then usually sets its ranges
+// anew. That is only noted while this runs, and looked at once the window has dealt with its size; else two
+// bars could chase each other for ever.
+void FitBars(HWND handle) {
+    constexpr int MOST_CHANGES = 8; // for windows that never come to rest
+    {
+        const DesktopLock desktop;
+        Window* window = desktop->Find(handle);
+        if (!window || window->isFittingBars) {
+            return;
+        }
+        window->isFittingBars = true;
+    }
+    for (int i = 0; i <= MOST_CHANGES; ++i) {
+        {
+            const DesktopLock desktop;
+            Window* window = desktop->Find(handle);
+            if (!window) {
+                return;
+            }
+            if (i == MOST_CHANGES || !ChangeBars(*window)) {
+                window->isFittingBars = false;
+                return;
+            }
+        }
+        SetWindowPos(handle, nullptr, 0, 0, 0, 0,
+                     SWP_NOMOVE | SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE | SWP_FRAMECHANGED);
+    }
+}
+
 // One press on a bar.
 class Drag {
 public:
@@ -194,7 +240,6 @@ int SetScrollInfo(HWND handle, int bar, const SCROLLINFO* information, BOOL redr
     if (!information || !IsBar(bar)) {
         return 0;
     }
-    bool isFrameNew = false;
     {
         const DesktopLock desktop;
         Window* window = desktop->Find(handle);
@@ -215,17 +260,10 @@ int SetScrollInfo(HWND handle, int bar, const SCROLLINFO* information, BOOL redr
         const LONGLONG range = LONGLONG(state.maximum) - state.minimum + 1;
         state.page = static_cast<int>(std::min<LONGLONG>(state.page, range));
         state.position = std::clamp(state.position, state.minimum, GetLast(state));
-        if (information->fMask & (SIF_RANGE | SIF_PAGE)) {
-            const DWORD style = GetStyleOf(bar);
-            const bool isNeeded = GetLast(state) > state.minimum;
-            isFrameNew = isNeeded != ((window->style & style) != 0);
-            window->style = isNeeded ? window->style | style : window->style & ~style;
-        }
+        state.hasRange |= (information->fMask & (SIF_RANGE | SIF_PAGE)) != 0;
     }
-    if (isFrameNew) {
-        SetWindowPos(handle, nullptr, 0, 0, 0, 0,
-                     SWP_NOMOVE | SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE | SWP_FRAMECHANGED);
-    } else if (redraw) {
+    FitBars(handle);
+    if (redraw) {
         DrawNow(handle, bar);
     }
     return GetState(handle, bar).position;

@@ -109,8 +109,7 @@ void Tooltip::Relay(const MSG& message) {
         return;
     }
     if (message.message != WM_MOUSEMOVE) {
-        Hide();
-        isOver_ = true;
+        End(Phase::Over);
         return;
     }
     const int tool = FindToolAt(message.hwnd, {static_cast<SHORT>(LOWORD(message.lParam)),
@@ -118,15 +117,16 @@ void Tooltip::Relay(const MSG& message) {
     POINT pointer = {};
     GetCursorPos(&pointer);
     if (tool != current_) {
-        const bool wasShown = isShown_;
+        const bool wasShown = phase_ == Phase::Shown;
         Forget();
         current_ = tool;
         if (tool >= 0) {
-            SetTimer(GetWindow(), SHOW, wasShown ? delays_.reshow : delays_.initial, nullptr);
+            Wait(wasShown ? delays_.reshow : delays_.initial);
         }
-    } else if (tool >= 0 && !isShown_ && !isOver_ && (pointer.x != pointer_.x || pointer.y != pointer_.y)) {
-        // The pointer has to rest.
-        SetTimer(GetWindow(), SHOW, delays_.initial, nullptr);
+    } else if (tool >= 0 &&
+               (phase_ == Phase::Idle ||
+                (phase_ == Phase::Waiting && (pointer.x != pointer_.x || pointer.y != pointer_.y)))) {
+        Wait(delays_.initial); // the pointer has to rest
     }
     pointer_ = pointer;
 }
@@ -138,8 +138,7 @@ void Tooltip::OnTimer(UINT_PTR timer) {
         Show();
         break;
     case END:
-        Hide();
-        isOver_ = true;
+        End(Phase::Over);
         break;
     case WATCH:
         if (!IsPointerOnTool()) {
@@ -158,7 +157,7 @@ void Tooltip::Show() {
     if (tool.text.empty() || (!isInFront && !(GetStyle() & TTS_ALWAYSTIP))) {
         return;
     }
-    isShown_ = true;
+    phase_ = Phase::Shown;
     GetCursorPos(&pointer_);
     Place();
     ShowWindow(GetWindow(), SW_SHOWNOACTIVATE);
@@ -166,20 +165,24 @@ void Tooltip::Show() {
     SetTimer(GetWindow(), WATCH, WATCH_PERIOD, nullptr);
 }
 
-void Tooltip::Hide() {
+void Tooltip::Wait(int milliseconds) {
+    phase_ = Phase::Waiting;
+    SetTimer(GetWindow(), SHOW, milliseconds, nullptr);
+}
+
+void Tooltip::End(Phase next) {
     for (const UINT_PTR timer : {SHOW, END, WATCH}) {
         KillTimer(GetWindow(), timer);
     }
-    if (isShown_) {
-        isShown_ = false;
+    if (phase_ == Phase::Shown) {
         ShowWindow(GetWindow(), SW_HIDE);
     }
+    phase_ = next;
 }
 
 void Tooltip::Forget() {
-    Hide();
+    End(Phase::Idle);
     current_ = -1;
-    isOver_ = false;
 }
 
 // Beside the pointer and on the screen, as large as the text wants it.
@@ -204,8 +207,8 @@ void Tooltip::Place() {
 
 void Tooltip::SetText(Tool& tool, const char* text) {
     tool.text = text ? text : "";
-    if (isShown_ && current_ == &tool - tools_.data()) {
-        tool.text.empty() ? Hide() : Place();
+    if (phase_ == Phase::Shown && current_ == &tool - tools_.data()) {
+        tool.text.empty() ? End(Phase::Over) : Place();
     }
 }
 
@@ -227,11 +230,12 @@ LRESULT Tooltip::Handle(UINT message, WPARAM wParam, LPARAM lParam) {
         isActive_ = wParam != 0;
         if (!isActive_) {
             Forget();
+        } else if (phase_ == Phase::Over) {
+            phase_ = Phase::Idle; // ready to come again
         }
         return 0;
     case TTM_POP:
-        Hide();
-        isOver_ = true;
+        End(Phase::Over);
         return 0;
     case TTM_RELAYEVENT:
         Relay(*reinterpret_cast<const MSG*>(lParam));

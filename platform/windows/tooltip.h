@@ -24,6 +24,7 @@ private:
         RECT area; // unless the id is a window
         std::string text;
     };
+    enum class Phase { Idle, Waiting, Shown, Over };
     // In milliseconds.
     struct Delays {
         int initial, reshow, shown;
@@ -43,7 +44,8 @@ private:
     void Relay(const MSG& message);
     void OnTimer(UINT_PTR timer);
     void Show();
-    void Hide();
+    void Wait(int milliseconds);
+    void End(Phase next);
     void Forget(); // also that the pointer is on a tool
     void Place();
     void SetText(Tool& tool, const char* text);
@@ -52,8 +54,7 @@ private:
     std::vector<Tool> tools_;
     int current_ = -1; // the tool under the pointer
     bool isActive_ = true;
-    bool isShown_ = false;
-    bool isOver_ = false; // it was shown for this tool, and its time is up
+    Phase phase_ = Phase::Idle; // over: not again for this tool
     POINT pointer_ = {0, 0};
     bool isBelow_ = false; // the balloon under the pointer, with its tip on top
 

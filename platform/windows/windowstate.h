@@ -65,6 +65,7 @@ struct ThreadQueue {
 };
 
 struct ScrollBar {
+    bool hasRange = false; // from then on the range decides whether it shows
     int minimum = 0;
     int maximum = 100;
     int page = 0;
@@ -107,6 +108,7 @@ struct Window {
     std::optional<uint32_t> invisible; // pixels like this let through what lies behind
 
     std::array<ScrollBar, 2> scrollBars; // by SB_HORZ and SB_VERT
+    bool isFittingBars = false;          // its scroll bars are about to come or go
 
     bool isEnding = false; // WM_DESTROY is on its way or past
 };

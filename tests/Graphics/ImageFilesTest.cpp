@@ -101,50 +101,38 @@ TEST_F(ImageFiles, BrokenFilesGiveNothing) {
     EXPECT_EQ(Load("Z:\\no\\such\\file.png"), "nothing");
     EXPECT_EQ(Load("Z:\\no\\such\\file"), "nothing");
 
-    const Bytes png = MakePlainPNG(20, 20, {200, 100, 50}, 77), bmp = MakeBMP(2, 1, 24, Bytes(8, 1));
+    const Bytes png = MakePlainPNG(20, 20, {200, 100, 50}, 77), bmp = MakeBMP(5, 5, 32, Bytes(100, 7));
     EXPECT_EQ(Load(PictureFile(".bmp", png)), "nothing") << "the path tells the kind";
     EXPECT_EQ(Load(PictureFile(".png", bmp)), "nothing");
     // Cut off anywhere, and with any byte changed: nothing or a picture, never a crash.
-    const PictureFile file(".png", png);
-    for (size_t i = 0; i < png.size(); ++i) {
-        file.Write(Bytes(png.begin(), png.begin() + static_cast<ptrdiff_t>(i)));
-        EXPECT_TRUE(Load(file) == "nothing" || i > 40) << i;
-        for (const uint8_t change : {0xFF, 0x01}) {
-            Bytes changed = png;
-            changed[i] ^= change;
+    for (const auto& [extension, content] : {std::make_pair(".png", png), std::make_pair(".bmp", bmp)}) {
+        const PictureFile file(extension, content);
+        EXPECT_NE(Load(file), "nothing");
+        for (size_t i = 0; i < content.size(); ++i) {
+            file.Write(Bytes(content.begin(), content.begin() + static_cast<ptrdiff_t>(i)));
+            EXPECT_TRUE(Load(file) == "nothing" || i > 40) << extension << ' ' << i;
+            Bytes changed = content;
+            changed[i] ^= 0x81;
             file.Write(changed);
             Load(file);
         }
     }
 }
 
-// A few bytes that claim to be an enormous picture take neither memory nor time.
-TEST_F(ImageFiles, HugeClaimsAreRefused) {
+// Small files can hold enormous pictures, or claim to.
+TEST_F(ImageFiles, HugePicturesAreRefused) {
     const auto getPeak = [] {
         rusage usage = {};
         getrusage(RUSAGE_SELF, &usage);
         return usage.ru_maxrss; // kilobytes
     };
     PNGForm grey;
+    grey.depth = 1;
     grey.colorType = PNG_COLOR_TYPE_GRAY;
+    const PictureFile png(".png", MakePNG(9000, 9000, grey, Bytes(9000 * 9000 / 8)));
     const long before = getPeak();
-    for (const int size : {8000, 60000, 999999}) {
-        // A header of its own in front of the data of a small picture.
-        Bytes huge = MakePNG(1, 1, grey, {0});
-        for (const size_t offset : {16, 20}) {
-            for (size_t i = 0; i < 4; ++i)
-                huge[offset + i] = static_cast<uint8_t>(size >> (24 - 8 * i));
-        }
-        uint32_t crc = 0xFFFFFFFF;
-        for (size_t i = 12; i < 29; ++i) {
-            crc ^= huge[i];
-            for (int bit = 0; bit < 8; ++bit)
-                crc = crc >> 1 ^ (crc & 1 ? 0xEDB88320 : 0);
-        }
-        for (size_t i = 0; i < 4; ++i)
-            huge[29 + i] = static_cast<uint8_t>(~crc >> (24 - 8 * i));
-        EXPECT_EQ(Load(PictureFile(".png", huge)), "nothing") << size;
+    EXPECT_EQ(Load(png), "nothing");
+    for (const int size : {8000, 60000, 999999})
         EXPECT_EQ(Load(PictureFile(".bmp", MakeBMP(size, size, 32, Bytes(8)))), "nothing") << size;
-    }
     EXPECT_LT(getPeak() - before, 50000);
 }

@@ -81,6 +81,36 @@ TEST_F(ScrollBars, KeepThePositionWithinTheRange) {
     EXPECT_EQ(0, SetScrollInfo(nullptr, SB_VERT, &page, TRUE));
 }
 
+// One bar takes room that then makes the other necessary, while the messages for that run inside each other.
+TEST_F(ScrollBars, SettleInPanesThatFollowTheirSize) {
+    const int width = GetSystemMetrics(SM_CXVSCROLL);
+    SIZE content = {0, 0};
+    panes.handle = [&](HWND, UINT message, WPARAM, LPARAM lParam, LRESULT&) {
+        if (message == WM_SIZE) {
+            Set(SB_VERT, content.cy, HIWORD(lParam));
+            Set(SB_HORZ, content.cx, LOWORD(lParam));
+        }
+        return false;
+    };
+    struct Case {
+        SIZE content;
+        bool hasVertical, hasHorizontal;
+    };
+    for (const Case& size :
+         {Case{{50, 50}, false, false}, Case{{50, 500}, true, false}, Case{{95, 500}, true, true},
+          Case{{500, 190}, true, true}, Case{{500, 100}, false, true}, Case{{95, 190}, false, false}}) {
+        content = size.content;
+        MoveWindow(pane, 10, 10, 99, 199, TRUE);
+        MoveWindow(pane, 10, 10, 100, 200, TRUE);
+        EXPECT_EQ(size.hasVertical, HasBar(WS_VSCROLL)) << content.cx << " x " << content.cy;
+        EXPECT_EQ(size.hasHorizontal, HasBar(WS_HSCROLL)) << content.cx << " x " << content.cy;
+        RECT client = {};
+        GetClientRect(pane, &client);
+        EXPECT_EQ(100 - (size.hasVertical ? width : 0), client.right);
+        EXPECT_EQ(200 - (size.hasHorizontal ? width : 0), client.bottom);
+    }
+}
+
 TEST_F(ScrollBars, SayWhereTheyArePressed) {
     Set(SB_VERT, 100000, 20000);
     const int x = 100 - 5;

@@ -69,9 +69,9 @@ TEST_F(Tooltips, ComeWhenThePointerRestsAndGoWithTime) {
     // Once is enough, until the pointer has been elsewhere.
     Point(24, 10);
     EXPECT_FALSE(IsShownAfter(1000));
-    Ask(tip, TTM_ACTIVATE, FALSE);
+    // Or until it is asked for, even at the same place.
     Ask(tip, TTM_ACTIVATE, TRUE);
-    Point(26, 10);
+    Point(24, 10);
     EXPECT_TRUE(IsShownAfter(500));
     MoveTo(tool, 10, 100);
     EXPECT_FALSE(IsShownAfter(200));

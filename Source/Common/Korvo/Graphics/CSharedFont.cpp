@@ -4,6 +4,16 @@
 
 namespace Korvo::Graphics {
 
+namespace {
+
+CFontDescription GetSystemDescription() {
+    CFontDescription description;
+    ReadFontDescription(static_cast<HFONT>(GetStockObject(DEFAULT_GUI_FONT)), description);
+    return description;
+}
+
+} // namespace
+
 CSharedFont::CSharedFont(const IFontDescription& description, CFontManager& manager)
     : CFontDescription(description), manager_(manager) {
     GetChangedEvents().AddListener(changeListener_);
@@ -34,14 +44,9 @@ void CSharedFont::Release() const {
     font_ = nullptr;
 }
 
-IFont& GetDefaultGUIFont() {
-    static CSharedFont& font = []() -> CSharedFont& {
-        CFontDescription description;
-        ReadFontDescription(static_cast<HFONT>(GetStockObject(DEFAULT_GUI_FONT)), description);
-        static CSharedFont defaultFont(description, CFontManager::GetInstance());
-        defaultFont.GetHandle();
-        return defaultFont;
-    }();
+const IFont& GetDefaultGUIFont() {
+    static const CSharedFont font(GetSystemDescription(), CFontManager::GetInstance());
+    font.GetHandle(); // is in the cache from the first call on
     return font;
 }
 

@@ -31,6 +31,6 @@ private:
 };
 
 // The system's font for user interfaces, with which every text starts. It stays for the whole process.
-IFont& GetDefaultGUIFont();
+const IFont& GetDefaultGUIFont();
 
 } // namespace Korvo::Graphics

@@ -20,7 +20,7 @@ public:
     void Draw(const Core::C2DRectangle& area, const std::function<void(HDC)>& draw);
 
 private:
-    // The part that is seen, in pixels of the target.
+    // Finds the part that is seen and copies it; false when there is none.
     bool Begin(const Core::C2DRectangle& area);
     void CopyClip(HDC layer) const;
     void Prepare(HDC layer) const;
@@ -29,7 +29,7 @@ private:
 
     const IDrawSurface& surface_;
     IBitmap& target_;
-    Core::C2DRectangle part_;
+    Core::C2DRectangle part_; // in pixels of the target
     uint32_t* top_ = nullptr; // the part's first pixel in the target; the rows below it come before it
     int stride_ = 0;
     CDIBBitmap colors_{32, {}};

@@ -1,7 +1,7 @@
 #include "Korvo/Graphics/DIBSections.h"
 
 #include "Korvo/Graphics/CDIBBitmap.h"
-#include "Korvo/Graphics/DIBPixels.h"
+#include "Korvo/Graphics/CDIBPixels.h"
 #include "Korvo/Graphics/IDrawSurface.h"
 
 namespace Korvo::Graphics {

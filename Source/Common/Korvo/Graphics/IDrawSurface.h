@@ -78,7 +78,7 @@ public:
     virtual Core::C2DPoint GetOrigin() const = 0;
     virtual Core::C2DRectangle GetClipRect() const = 0;
     virtual void IntersectClipRect(const Core::C2DRectangle& rectangle) = 0;
-    // Origin, clip, colours, pen and font. Saves may be nested.
+    // Origin, clip, pen, font and the colours of texts, but not the fill colour. Saves may be nested.
     virtual void SaveState() = 0;
     virtual void RestoreState() = 0;
 

@@ -1,7 +1,7 @@
 #include "Korvo/Graphics/ImageFiles.h"
 
 #include "Korvo/Core/CCharString.h"
-#include "Korvo/Graphics/DIBPixels.h"
+#include "Korvo/Graphics/CDIBPixels.h"
 #include "Korvo/Graphics/DIBSections.h"
 
 #include <algorithm>

@@ -2,7 +2,7 @@
 
 #include "Korvo/Graphics/BitmapDrawing.h"
 #include "Korvo/Graphics/CDIBBitmap.h"
-#include "Korvo/Graphics/DIBPixels.h"
+#include "Korvo/Graphics/CDIBPixels.h"
 #include "Korvo/Graphics/IDrawSurface.h"
 
 #include <algorithm>

@@ -30,7 +30,6 @@ public:
         if (!info_ || setjmp(png_jmpbuf(png_))) return false;
         png_init_io(png_, file_);
         png_read_info(png_, info_);
-        packedSize_ = static_cast<double>(png_get_rowbytes(png_, info_)) * png_get_image_height(png_, info_);
         png_set_expand(png_); // palettes, few bits and transparent colours
         png_set_strip_16(png_);
         png_set_gray_to_rgb(png_);
@@ -44,13 +43,6 @@ public:
     Core::C2DPoint GetSize() const {
         return {static_cast<int>(png_get_image_width(png_, info_)),
                 static_cast<int>(png_get_image_height(png_, info_))};
-    }
-
-    // Whether the file is long enough for the size it claims: nothing is packed more than about 1000 times.
-    bool IsComplete() const {
-        if (std::fseek(file_, 0, SEEK_END) != 0) return false;
-        const long length = std::ftell(file_);
-        return length >= 0 && packedSize_ <= length * 1100.0;
     }
 
     // Into the bits of a 32-bit bitmap, bottom row first.
@@ -68,7 +60,6 @@ private:
     std::FILE* file_;
     png_structp png_;
     png_infop info_;
-    double packedSize_ = 0; // of all rows as they are stored
     int passes_ = 0;
 };
 
@@ -80,11 +71,8 @@ HBITMAP LoadPNGFile(const char* path, bool& hasAlpha) {
     if (!file) return nullptr;
     CPNGReader reader(file.get());
     if (!reader.ReadHeader()) return nullptr;
-    const long position = std::ftell(file.get());
     const Core::C2DPoint size = reader.GetSize();
-    if (1LL * size.x * size.y > MAXIMUM_IMAGE_PIXELS || !reader.IsComplete()) return nullptr;
-    std::fseek(file.get(), position, SEEK_SET);
-
+    if (1LL * size.x * size.y > MAXIMUM_IMAGE_PIXELS) return nullptr;
     const HBITMAP bitmap = CreateDIBSectionBitmap(size, 32);
     BITMAP description = {};
     GetObjectA(bitmap, sizeof(description), &description);

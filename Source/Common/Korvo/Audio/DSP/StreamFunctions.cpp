@@ -35,6 +35,10 @@ void ClearStreams(IAudioStreams& outputs) {
         const int count = stream.GetSamplesCount();
         const int stride = stream.GetStride();
         if (!samples) continue;
+        if (stride == 1) {
+            std::fill(samples, samples + count, 0.0f);
+            continue;
+        }
         for (int j = 0; j < count; ++j)
             samples[static_cast<std::ptrdiff_t>(j) * stride] = 0.0f;
     }

@@ -24,8 +24,10 @@ const CSection passThrough = [] {
 struct CSlots {
     int biquads = 0;
     bool odd = false;
+    bool uniform = true; // no filter leaves a slot to passThrough or to a first-order section
 
     void Include(const Filter& filter) {
+        uniform &= !filter.IsOdd() && (biquads == 0 || biquads == filter.GetCount());
         biquads = std::max(biquads, filter.GetCount());
         odd |= filter.IsOdd();
     }
@@ -124,15 +126,24 @@ int GetPlainSamples(const std::vector<T>& filters, int count, int samplesCount) 
     return 0;
 }
 
-// Runs the lanes from their first step to the last. Lane i works on its first sample in step i * laneSkew;
-// there `load` has to set it up, and `save` takes what it holds after its last sample. `design` is called for
-// each moving lane after its odd samples.
-template <class L, class S, class D, class R>
+bool Moves(const CDesignRamp* ramps, int count) {
+    return std::any_of(ramps, ramps + count, [](const CDesignRamp& ramp) { return !ramp.empty(); });
+}
+
+// Runs all lanes of one kernel. Lane i works on its first sample in step i * laneSkew; there `load` has to
+// give it its filter's state, and `save` takes the state after its last sample. After the odd samples of a
+// moving lane `design` has to design its filter for that sample and put the coefficients into a pair;
+// `endTile` makes the last of these the first of the next tile.
+template <class L, class S, class D, class C, class R>
 void RunLanes(int lanes, int samplesCount, int steps, const CDesignRamp* ramps, L load, S save, D design,
-              R run) {
-    bool moves = false;
-    for (int i = 0; i < lanes; ++i)
-        moves |= !ramps[i].empty();
+              C endTile, R run) {
+    const bool moves = Moves(ramps, lanes);
+    const auto designAfter = [&](int step, int pair) {
+        for (int i = 0; i < lanes; ++i) {
+            const int sample = step - i * laneSkew;
+            if (sample > 0 && sample < samplesCount && !ramps[i].empty()) design(i, sample, pair);
+        }
+    };
     int loaded = 0, saved = 0;
     for (int step = 0; step < steps;) {
         if (loaded < lanes && step == loaded * laneSkew) load(loaded++);
@@ -140,32 +151,30 @@ void RunLanes(int lanes, int samplesCount, int steps, const CDesignRamp* ramps, 
         int next = steps;
         if (loaded < lanes) next = std::min(next, loaded * laneSkew);
         if (saved < lanes) next = std::min(next, samplesCount + saved * laneSkew);
-        if (moves) next = std::min(next, (step + 2) & ~1);
-        run(step, next - step);
-        step = next;
-        if (!moves || step % 2 != 0) continue;
-        for (int i = 0; i < lanes; ++i) {
-            const int sample = step - 1 - i * laneSkew;
-            if (sample > 0 && sample < samplesCount && !ramps[i].empty()) design(i, sample);
+        if (moves) {
+            const int even = step & ~1;
+            next = std::min(next, even + tileLength);
+            const int pairs = (next - even) / 2; // that end within this tile, each with a design
+            for (int pair = 1; pair <= pairs; ++pair)
+                designAfter(even + 2 * pair - 1, pair);
+            run(step, next - step);
+            if (pairs > 0) endTile(pairs);
+        } else {
+            run(step, next - step);
         }
+        step = next;
     }
     while (saved < lanes)
         save(saved++);
 }
-
-constexpr int UpToMultipleOf8(int count) { return (count + 7) & ~7; }
 
 } // namespace
 
 float* CCrossoverLanes::GetInput(int samplesCount) {
     input_.SetSamplesCount(samplesCount);
     unused_.SetSamplesCount(samplesCount);
+    sum_.SetSamplesCount(samplesCount);
     return input_.GetSamples();
-}
-
-CLaneFloats* CCrossoverLanes::GetRows(int count) {
-    if (rows_.size() < static_cast<std::size_t>(count)) rows_.resize(static_cast<std::size_t>(count));
-    return rows_.data();
 }
 
 void CCrossoverLanes::Split(TCrossoverBank& bank, const CDesignRamp* ramps, float* const* bands,
@@ -189,47 +198,25 @@ void CCrossoverLanes::Split(TCrossoverBank& bank, const CDesignRamp* ramps, floa
     CSlots layout;
     for (int i = 0; i < count; ++i)
         layout.Include(bank.crossovers[static_cast<std::size_t>(i)].lowPass1);
-    const auto loadCoefficients = [&](int lane) {
+    const auto loadCoefficients = [&](int lane, int pair) {
         const TCrossover* crossover =
             lane < count ? &bank.crossovers[static_cast<std::size_t>(lane)] : nullptr;
-        LoadCoefficients(split_.allPass.slots, lane, crossover ? &crossover->allPass : nullptr, layout);
-        LoadCoefficients(split_.lowPass1.slots, lane, crossover ? &crossover->lowPass1 : nullptr, layout);
+        LoadCoefficients(split_.pairs[pair].allPass, lane, crossover ? &crossover->allPass : nullptr, layout);
+        LoadCoefficients(split_.pairs[pair].lowPass, lane, crossover ? &crossover->lowPass1 : nullptr,
+                         layout);
     };
-    std::memset(&split_, 0, sizeof split_);
+    std::memset(&split_.state, 0, sizeof split_.state);
+    const bool moves = Moves(ramps, count);
     for (int lane = 0; lane < lanesCount; ++lane) {
-        loadCoefficients(lane);
+        for (int pair = 0; pair < (moves ? pairsCount : 1); ++pair)
+            loadCoefficients(lane, pair);
         split_.takesLow[lane] = lane < count ? -1 : 0;
     }
 
     samplesCount -= plain;
     const int steps = samplesCount + count * laneSkew;
-    const int rowsCount = UpToMultipleOf8(steps);
-    CLaneFloats* rows = GetRows(rowsCount);
     const float* input = input_.GetSamples() + plain;
-    const CLaneKernels& kernels = GetLaneKernels();
-    const CLaneKernels::Split kernel = kernels.split[layout.GetCount()];
-    RunLanes(
-        count, samplesCount, steps, ramps,
-        [&](int lane) {
-            TCrossover& crossover = bank.crossovers[static_cast<std::size_t>(lane)];
-            LoadState(split_.input, split_.lowPass1.outputs, lane, crossover.lowPass1, layout);
-            LoadState(split_.input, split_.allPass.outputs, lane, crossover.allPass, layout);
-            LoadState(split_.lowPass2Input, split_.lowPass2Outputs, lane, crossover.lowPass2, layout);
-        },
-        [&](int lane) {
-            TCrossover& crossover = bank.crossovers[static_cast<std::size_t>(lane)];
-            SaveState(split_.input, split_.lowPass1.outputs, lane, crossover.lowPass1, layout);
-            SaveState(split_.input, split_.allPass.outputs, lane, crossover.allPass, layout);
-            SaveState(split_.lowPass2Input, split_.lowPass2Outputs, lane, crossover.lowPass2, layout);
-        },
-        [&](int lane, int sample) {
-            bank.crossovers[static_cast<std::size_t>(lane)].DesignLowPassAndAllPass(
-                ramps[lane][static_cast<std::size_t>((plain + sample) / 2)]);
-            loadCoefficients(lane);
-        },
-        [&](int step, int length) { kernel(split_, input + step, rows + step, length); });
-
-    // Rows from before a lane's first sample end up in front of it, where the plain samples are.
+    // Lanes write in front of their first sample too, where the plain samples are.
     float* streams[lanesCount];
     float first[lanesCount][2];
     for (int i = 0; i < lanesCount; ++i) {
@@ -237,7 +224,36 @@ void CCrossoverLanes::Split(TCrossoverBank& bank, const CDesignRamp* ramps, floa
         std::copy(stream, stream + plain, first[i]);
         streams[i] = stream + plain;
     }
-    kernels.moveToStreams(rows, rowsCount, streams);
+    auto& state = split_.state;
+    const auto& kernels = GetLaneKernels().slots[layout.GetCount()];
+    const CLaneKernels::Split kernel = moves            ? kernels.splitMoving
+                                       : layout.uniform ? kernels.splitUniform
+                                                        : kernels.split;
+    RunLanes(
+        count, samplesCount, steps, ramps,
+        [&](int lane) {
+            TCrossover& crossover = bank.crossovers[static_cast<std::size_t>(lane)];
+            LoadState(state.input, state.lowPass1, lane, crossover.lowPass1, layout);
+            LoadState(state.input, state.allPass, lane, crossover.allPass, layout);
+            LoadState(state.lowPass2Input, state.lowPass2, lane, crossover.lowPass2, layout);
+        },
+        [&](int lane) {
+            TCrossover& crossover = bank.crossovers[static_cast<std::size_t>(lane)];
+            SaveState(state.input, state.lowPass1, lane, crossover.lowPass1, layout);
+            SaveState(state.input, state.allPass, lane, crossover.allPass, layout);
+            SaveState(state.lowPass2Input, state.lowPass2, lane, crossover.lowPass2, layout);
+        },
+        [&](int lane, int sample, int pair) {
+            bank.crossovers[static_cast<std::size_t>(lane)].DesignLowPassAndAllPass(
+                ramps[lane][static_cast<std::size_t>((plain + sample) / 2)]);
+            loadCoefficients(lane, pair);
+        },
+        [&](int lastPair) {
+            std::copy_n(split_.pairs[lastPair].allPass, layout.GetCount(), split_.pairs[0].allPass);
+            std::copy_n(split_.pairs[lastPair].lowPass, layout.GetCount(), split_.pairs[0].lowPass);
+        },
+        [&](int step, int length) { kernel(split_, input, streams, step, length); });
+
     for (int i = 0; i <= count; ++i)
         std::copy(first[i], first[i] + plain, bands[i]);
 }
@@ -266,46 +282,49 @@ void CCrossoverLanes::Merge(TCrossoverBank& bank, const CDesignRamp* ramps, cons
     CSlots layout;
     for (int i = 0; i < count; ++i)
         layout.Include(bank.mergeAllPasses[static_cast<std::size_t>(i)]);
-    const auto loadCoefficients = [&](int lane) {
-        LoadCoefficients(merge_.allPass.slots, lane,
+    const auto loadCoefficients = [&](int lane, int pair) {
+        LoadCoefficients(merge_.pairs[pair].allPass, lane,
                          lane < count ? &bank.mergeAllPasses[static_cast<std::size_t>(lane)] : nullptr,
                          layout);
     };
-    std::memset(&merge_, 0, sizeof merge_);
+    std::memset(&merge_.state, 0, sizeof merge_.state);
+    const bool moves = Moves(ramps + 1, count);
     for (int lane = 0; lane < lanesCount; ++lane)
-        loadCoefficients(lane);
+        for (int pair = 0; pair < (moves ? pairsCount : 1); ++pair)
+            loadCoefficients(lane, pair);
 
     samplesCount -= plain;
     const int steps = samplesCount + count * laneSkew;
-    const int rowsCount = UpToMultipleOf8(steps);
-    CLaneFloats* rows = GetRows(rowsCount);
     const float* input = bands[0] + plain;
     const float* added[lanesCount];
     for (int i = 0; i < lanesCount; ++i)
         added[i] = (i <= count ? bands[i + 1] : unused_.GetSamples()) + plain;
-    const CLaneKernels& kernels = GetLaneKernels();
-    kernels.moveToRows(added, rows, rowsCount);
-    const CLaneKernels::Merge kernel = kernels.merge[layout.GetCount()];
+    merge_.lastLane = count; // it only adds the last band
+    auto& state = merge_.state;
+    const auto& kernels = GetLaneKernels().slots[layout.GetCount()];
+    const CLaneKernels::Merge kernel = moves ? kernels.mergeMoving : kernels.merge;
+    float* sum = sum_.GetSamples();
     RunLanes(
         count, samplesCount, steps, ramps + 1,
         [&](int lane) {
-            LoadState(merge_.input, merge_.allPass.outputs, lane,
-                      bank.mergeAllPasses[static_cast<std::size_t>(lane)], layout);
+            LoadState(state.input, state.allPass, lane, bank.mergeAllPasses[static_cast<std::size_t>(lane)],
+                      layout);
         },
         [&](int lane) {
-            SaveState(merge_.input, merge_.allPass.outputs, lane,
-                      bank.mergeAllPasses[static_cast<std::size_t>(lane)], layout);
+            SaveState(state.input, state.allPass, lane, bank.mergeAllPasses[static_cast<std::size_t>(lane)],
+                      layout);
         },
-        [&](int lane, int sample) {
+        [&](int lane, int sample, int pair) {
             bank.mergeAllPasses[static_cast<std::size_t>(lane)].DesignAllPass(
                 ramps[lane + 1][static_cast<std::size_t>((plain + sample) / 2)]);
-            loadCoefficients(lane);
+            loadCoefficients(lane, pair);
         },
-        [&](int step, int length) { kernel(merge_, input + step, rows + step, length); });
+        [&](int lastPair) {
+            std::copy_n(merge_.pairs[lastPair].allPass, layout.GetCount(), merge_.pairs[0].allPass);
+        },
+        [&](int step, int length) { kernel(merge_, input, added, sum, step, length); });
 
-    // The lane after the last all-pass has added the last band.
-    for (int i = 0; i < samplesCount; ++i)
-        output[plain + i] = rows[i + count * laneSkew].lanes[count];
+    std::copy(sum, sum + samplesCount, output + plain);
 }
 
 CFlushDenormals::CFlushDenormals() : previous_(_mm_getcsr()) {

@@ -29,7 +29,7 @@ private:
     std::vector<float> samples_ = std::vector<float>(2 * laneGuard);
 };
 
-// All bands are CLaneSamples.
+// All bands are CLaneSamples of the length that GetInput was last asked for.
 class CCrossoverLanes {
 public:
     // Where the input of the next Split goes.
@@ -41,11 +41,9 @@ public:
                int samplesCount);
 
 private:
-    CLaneFloats* GetRows(int count);
-
     CLaneSamples input_;
     CLaneSamples unused_; // for lanes without a band
-    std::vector<CLaneFloats> rows_;
+    CLaneSamples sum_;
     CSplitLanes split_;
     CMergeLanes merge_;
 };

@@ -11,7 +11,6 @@ namespace Korvo::Audio::DSP::Algorithm {
 
 constexpr int lanesCount = 8;
 constexpr int laneSkew = 4; // steps from lane to lane; even, since designs change after odd samples
-constexpr int laneGuard = 40;
 constexpr int maxSlots = 9; // second-order sections, and one more for those of first order
 
 struct alignas(64) CLaneDoubles {
@@ -28,47 +27,67 @@ struct CSlotHistory {
     CLaneDoubles last[2];
 };
 
-struct CCascadeLanes {
-    CSlotCoefficients slots[maxSlots];
-    CSlotHistory outputs[maxSlots];
-};
-
 // One sample of every lane.
 struct alignas(32) CLaneFloats {
     float lanes[lanesCount];
 };
 
+// Moving filters are designed anew after every odd step. These are the coefficients for the pairs of steps of
+// one tile and for what follows it; while all filters stand still, the first pair's serve for any number of
+// steps.
+constexpr int tileLength = 8;
+constexpr int pairsCount = tileLength / 2 + 1;
+
 struct CSplitLanes {
-    CCascadeLanes allPass;
-    CCascadeLanes lowPass1; // its coefficients serve both low-passes
-    CSlotHistory lowPass2Outputs[maxSlots];
-    CSlotHistory input; // of allPass and lowPass1
-    CSlotHistory lowPass2Input;
-    CLaneFloats high[laneSkew];           // what the last steps left, the oldest first
+    struct {
+        CSlotCoefficients allPass[maxSlots];
+        CSlotCoefficients lowPass[maxSlots]; // of both low-passes
+    } pairs[pairsCount];
+    struct {
+        CSlotHistory input; // of allPass and lowPass1
+        CSlotHistory lowPass2Input;
+        CSlotHistory allPass[maxSlots]; // what each section put out
+        CSlotHistory lowPass1[maxSlots];
+        CSlotHistory lowPass2[maxSlots];
+        CLaneFloats high[laneSkew]; // what the last steps left, the oldest first
+    } state;
     alignas(32) int takesLow[lanesCount]; // all bits set: the lane's band is its low part
 };
 
 struct CMergeLanes {
-    CCascadeLanes allPass;
-    CSlotHistory input;
-    CLaneFloats sum[laneSkew];
+    struct {
+        CSlotCoefficients allPass[maxSlots];
+    } pairs[pairsCount];
+    struct {
+        CSlotHistory input;
+        CSlotHistory allPass[maxSlots];
+        CLaneFloats sum[laneSkew];
+    } state;
+    int lastLane;
 };
 
 struct CLaneKernels {
-    // Lane 0 takes input[i] in step i. Row i receives the band of each lane; the lane after the last
-    // crossover holds what that one left.
-    using Split = void (*)(CSplitLanes& lanes, const float* input, CLaneFloats* rows, int steps);
-    // Lane 0 takes input[i]; each lane adds its part of row i, which the sum replaces.
-    using Merge = void (*)(CMergeLanes& lanes, const float* input, CLaneFloats* rows, int steps);
+    // Both run some steps from `first` on. In step i lane 0 takes input[i], and lane k works on sample
+    // i - k * laneSkew of its band. Bands and outputs need laneGuard samples of room on both sides.
 
-    Split split[maxSlots + 1]; // by the number of slots in use
-    Merge merge[maxSlots + 1];
+    // The band of the lane after the last crossover is what that one left.
+    using Split = void (*)(CSplitLanes& lanes, const float* input, float* const* bands, int first, int steps);
+    // Each lane adds its band to the sum; the output is that of the last lane.
+    using Merge = void (*)(CMergeLanes& lanes, const float* input, const float* const* bands, float* output,
+                           int first, int steps);
 
-    // Between rows and one stream for each lane: sample j of stream i lies in row j + i * laneSkew. Rows come
-    // in groups of eight, and streams need laneGuard samples of room on both sides.
-    void (*moveToStreams)(const CLaneFloats* rows, int rowsCount, float* const* streams);
-    void (*moveToRows)(const float* const* streams, CLaneFloats* rows, int rowsCount);
+    struct {
+        Split split;
+        Split splitUniform; // for lanes that have second-order sections in all slots
+        Merge merge;
+        // These use the coefficients of the pairs, and run no further than to the end of a tile that begins
+        // with an even step.
+        Split splitMoving;
+        Merge mergeMoving;
+    } slots[maxSlots + 1]; // by the number of slots in use
 };
+
+constexpr int laneGuard = lanesCount * laneSkew + tileLength;
 
 const CLaneKernels& GetLaneKernels();
 

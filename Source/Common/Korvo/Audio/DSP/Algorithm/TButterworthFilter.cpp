@@ -28,9 +28,9 @@ CDesignAngle::CDesignAngle(float w) {
     cosine = std::cos(angle);
 }
 
-double GetPoleSine(int order, int k) {
+const double* GetPoleSines(int order) {
     static const PoleSines sines = ComputePoleSines();
-    return sines[static_cast<std::size_t>(order)][static_cast<std::size_t>(k)];
+    return sines[static_cast<std::size_t>(order)].data();
 }
 
 } // namespace Korvo::Audio::DSP::Algorithm

@@ -62,10 +62,10 @@ struct CDesignAngle {
     double cosine = 1.0;
 };
 
-// sin((k + 0.5) pi / order): 1 / (2 Q) of section k.
-double GetPoleSine(int order, int k);
-
 constexpr int highestOrder = 16;
+
+// sin((k + 0.5) pi / order) for each section k: its 1 / (2 Q).
+const double* GetPoleSines(int order);
 
 template <class T>
 class TFiltersCascade {
@@ -74,7 +74,7 @@ public:
         : odd_(order % 2 != 0),
           sections_(static_cast<std::size_t>(order / 2)),
           count_(order / 2),
-          order_(order) {}
+          poleSines_(GetPoleSines(order)) {}
     virtual ~TFiltersCascade() = default;
 
     // Room for this order; SetOrder has to follow.
@@ -92,7 +92,7 @@ protected:
     std::vector<CSection> sections_;
     CSection firstOrder_;
     int count_;
-    int order_;
+    const double* poleSines_;
 };
 
 template <class T>
@@ -109,13 +109,13 @@ public:
         if (odd && !odd_) firstOrder_.ClearState();
         count_ = count;
         odd_ = odd;
-        order_ = order;
+        poleSines_ = GetPoleSines(order);
     }
 
     void DesignLowPass(const CDesignAngle& angle) {
         const double sine = angle.sine, cosine = angle.cosine;
         for (int i = 0; i < count_; ++i) {
-            const double alpha = GetPoleSine(order_, i) * sine;
+            const double alpha = poleSines_[i] * sine;
             const double g = 1.0 / (1.0 + alpha);
             CSection& section = this->GetSection(i);
             section.b1 = g * (1.0 - cosine);
@@ -133,7 +133,7 @@ public:
     void DesignAllPass(const CDesignAngle& angle) {
         const double sine = angle.sine, cosine = angle.cosine;
         for (int i = 0; i < count_; ++i) {
-            const double alpha = GetPoleSine(order_, i) * sine;
+            const double alpha = poleSines_[i] * sine;
             const double a0 = 1.0 + alpha;
             const double g = 1.0 / a0;
             CSection& section = this->GetSection(i);
@@ -172,7 +172,7 @@ private:
     using TFiltersCascade<T>::sections_;
     using TFiltersCascade<T>::firstOrder_;
     using TFiltersCascade<T>::count_;
-    using TFiltersCascade<T>::order_;
+    using TFiltersCascade<T>::poleSines_;
 };
 
 } // namespace Korvo::Audio::DSP::Algorithm
