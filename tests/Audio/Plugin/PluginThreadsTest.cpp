@@ -12,7 +12,14 @@ namespace {
 // Everything that users and hosts do to a plug-in while it plays, all at once.
 TEST(PluginThreadsTest, SettingsStatesAndInstancesChangeWhileAudioRuns) {
     TestLibrary library;
+    library.Write("shared.model", "<MODEL id='all'><PARAM id='zoom' exposed='true'/></MODEL>");
+    library.Write("model.model",
+                  "<MODEL refresh_time_ms='10'><PARAM id='mirror' min='-99' persistent='true'/>"
+                  "<PARAM_LINK from='dsp.input1' to='mirror'/><PARAM_LINK from='all.zoom' to='dsp.input3'/>"
+                  "<PARAM id='number' max='127'/><PARAM_LINK from='midi.last_message.cc' to='number'/>"
+                  "<PARAM_CONNECTION id1='midi.input1.cc' id2='number'/></MODEL>");
     TestInstance plugin(library);
+    ASSERT_TRUE(plugin.core.GetModel().GetModel());
     bool applyDefaults = false;
     plugin.core.SetSampleRate(48000, applyDefaults);
     std::atomic<bool> isOver{false};

@@ -1,29 +1,62 @@
-// The plug-in's own models, whose values are saved with the plug-in's state.
+// The models that the plug-in itself has besides its skins: "model.model", which each instance reads for
+// itself, and "shared.model", which all instances of the library share. They live on one thread for all
+// instances, which every call here waits for. So nothing in a model may wait for the caller's thread.
+//
+// The calls belong to the user-interface thread, except that the state may be saved and restored on any
+// thread.
 #pragma once
 
 #include "Korvo/Audio/Plugin/CGUIConnections.h"
+#include "Korvo/SkinEngine/CSkinModel.h"
+#include "Korvo/System/CMessageLoopThread.h"
 #include "Korvo/System/CMTEventProvider.h"
+#include "Korvo/System/TSingletonInstance.h"
+
+#include <memory>
 
 namespace Korvo::Audio::Plugin {
 
 class CAudioPluginModel : public virtual IAudioPluginModel, public virtual Serialization::ISerializable {
 public:
+    CAudioPluginModel() = default;
+    ~CAudioPluginModel() override;
+
     // With connections loads both models, without lets go of both.
     void SetConnections(const IPluginGUIConnections* connections);
+    void LoadModel(); // again when it is loaded
+    void LoadSharedModel();
+    void UnloadModel();
+    void UnloadSharedModel();
 
-    const SkinEngine::ISkinModel* GetModel() const override { return nullptr; }
-    SkinEngine::ISkinModel* GetModel() override { return nullptr; }
-    const SkinEngine::ISkinModel* GetSharedModel() const override { return nullptr; }
-    SkinEngine::ISkinModel* GetSharedModel() override { return nullptr; }
+    const SkinEngine::ISkinModel* GetModel() const override { return model_.get(); }
+    SkinEngine::ISkinModel* GetModel() override { return model_.get(); }
+    const SkinEngine::ISkinModel* GetSharedModel() const override { return sharedModel_; }
+    SkinEngine::ISkinModel* GetSharedModel() override { return sharedModel_; }
     Core::IEventProvider& GetFirstRelayEvents() override { return firstRelayEvents_; }
     Core::IEventProvider& GetSecondRelayEvents() override { return secondRelayEvents_; }
 
-    bool Serialize(Serialization::IWriteDataStream& stream) const override { return true; }
-    bool DeSerialize(const Serialization::IReadDataStream& stream) override { return true; }
+    // The values of this instance's model, under its name.
+    bool Serialize(Serialization::IWriteDataStream& stream) const override;
+    bool DeSerialize(const Serialization::IReadDataStream& stream) override;
 
 private:
+    using TMessageLoop = System::TSingletonInstance<System::CMessageLoopThread, System::CCriticalSection>;
+
+    template <class TCall>
+    void RunOnLoop(const TCall& call) const;
+
+    // On the thread of the models.
+    void OnLoadModel(System::CMessageLoop& loop, const char* path);
+    void OnLoadSharedModel(System::CMessageLoop& loop, const char* path);
+    void ConnectRelays(SkinEngine::ISkinModel& model);
+    void DisconnectRelays(SkinEngine::ISkinModel& model);
+
+    mutable TMessageLoop messageLoop_;
     CGUIConnections connections_;
     System::CMTEventProvider firstRelayEvents_, secondRelayEvents_;
+    std::unique_ptr<SkinEngine::CSkinModel> model_;
+    SkinEngine::CSkinModel* sharedModel_ = nullptr;
+    Core::CCharString sharedModelPath_; // under which the others find it
 };
 
 } // namespace Korvo::Audio::Plugin
