@@ -6,7 +6,7 @@
 #include "ModelFixture.h"
 #include "tests/Support/CommaLocale.h"
 
-#include <chrono>
+#include <ctime>
 
 using namespace Korvo;
 using namespace Korvo::SkinEngine;
@@ -268,4 +268,37 @@ TEST(Collections, ReadTheirContentAsTheFileDoes) {
     for (const char* id : {"a[0].x", "b[0].x", "a[0].gain", "b[0].k"})
         EXPECT_TRUE(test.Has(id)) << id;
     EXPECT_EQ(test.Get("b[0].k"), 2);
+}
+TEST(Collections, EndSoonWhateverTheyAreAskedFor) {
+    const std::string many = "count='2000000000'";
+    std::string nested;
+    for (int i = 0; i < 8; ++i)
+        nested += "<COLLECTION id='c" + std::to_string(i) + "' count='100'><PARAM id='$item_id$'/>";
+    for (int i = 0; i < 8; ++i)
+        nested += "</COLLECTION>";
+    std::string deep;
+    for (int i = 0; i < 300; ++i)
+        deep += "<COLLECTION id='$item_id$.d' count='1'>";
+    for (int i = 0; i < 300; ++i)
+        deep += "</COLLECTION>";
+    const std::string cases[] = {
+        "<COLLECTION id='a' " + many + "/>",
+        "<COLLECTION id='a' " + many +
+            "><PARAM id='$item_id$.p' persistent='true'/><PARAM_LINK "
+            "from='$item_id$.p' to='t'/></COLLECTION><PARAM id='t'/>",
+        "<COLLECTION id='a' " + many + "><REPEAT count='1000000'><PARAM id='x'/></REPEAT></COLLECTION>",
+        nested,
+        deep,
+        "<COLLECTION id='a' count='1'><FORMULA_PARAM id='$item_id$.n' formula='a.count+1'/>"
+        "<PARAM_LINK from='$item_id$.n' to='a.count'/></COLLECTION>",
+    };
+    for (const std::string& content : cases) {
+        const std::clock_t start = std::clock(); // other processes don't count
+        {
+            ModelFixture test;
+            test.Load(content);
+        }
+        const double time = static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC;
+        EXPECT_LT(time, 5) << content.substr(0, 200); // a tenth of that without sanitizers
+    }
 }

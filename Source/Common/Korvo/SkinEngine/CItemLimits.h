@@ -10,7 +10,7 @@ public:
     // What a parser may still play, see CSkinParser::SetLimits.
     struct SLimits {
         int elements;
-        long long text; // that variables put into attributes
+        long long text; // of attributes
     };
 
     CItemLimits();

@@ -17,7 +17,7 @@ namespace {
 // Large skins have some ten thousand elements, thirty levels deep.
 constexpr int MaxElements = 200000;
 constexpr std::size_t MaxDepth = 1000;
-constexpr long long MaxText = 64LL << 20; // that variables put into attributes
+constexpr long long MaxText = 64LL << 20; // of attributes, with what variables put into them
 constexpr int MaxIncludeDepth = 64;
 constexpr int MaxAliasDepth = 64;
 constexpr int MaxTemplateNesting = 256;
@@ -252,7 +252,7 @@ bool CSkinParser::IsRootRefused(const char* name) {
 }
 
 bool CSkinParser::SubstituteVariables(Containers::INamedAttributes& attributes) {
-    if (!SubstituteVariablesInAttributes(variables_, attributes)) return true;
+    SubstituteVariablesInAttributes(variables_, attributes);
     const std::unique_ptr<Containers::IConstValueIterator<const char*>> values(
         attributes.CreateValuesIterator());
     for (values->First(); !values->IsEnd(); values->Next())
@@ -287,6 +287,11 @@ IParsedTemplate* CSkinParser::EndRecording(intptr_t* value) {
 }
 
 void CSkinParser::PlayContent(IParsedTemplate& content, const Containers::IConstNamedAttributes& parameters) {
+    const CItemLimits limits;
+    if (CItemLimits::GetItemsLeft() == 0) {
+        Exceed("too many collections inside each other");
+        return;
+    }
     const Containers::CNamedAttributes variables = std::exchange(variables_, {});
     const CDefineParser definitions = std::exchange(definitions_, CDefineParser(log_));
     std::set<std::string> includedOnce = std::exchange(includedOnce_, {});

@@ -28,7 +28,7 @@ void ParseColor(const char* text, unsigned char (&rgb)[3]);
 
 // Replaces each $name$ that the table knows. What it puts in is not looked at again. Answers whether anything
 // was replaced. A text that grows beyond MaxSubstitutedLength keeps its further references.
-constexpr int MaxSubstitutedLength = 1 << 20;
+constexpr int MaxSubstitutedLength = 1 << 16;
 bool SubstituteVariables(const Containers::IConstNamedAttributes& table, Core::CCharString& text);
 bool SubstituteVariablesInAttributes(const Containers::IConstNamedAttributes& table,
                                      Containers::INamedAttributes& attributes);
