@@ -2,11 +2,13 @@
 
 #include "Korvo/Math/CConstantFunction.h"
 #include "Korvo/Serialization/CMemDataObject.h"
+#include "Korvo/Serialization/CXmlDataObject.h"
 #include "Korvo/Serialization/ItemStreams.h"
 #include "Korvo/SkinEngine/CSkinModelState.h"
 #include "ModelFixture.h"
 
 #include <cmath>
+#include <random>
 
 using namespace Korvo;
 using namespace Korvo::SkinEngine;
@@ -132,4 +134,45 @@ TEST(SkinModelState, OldAndDamagedStates) {
         EXPECT_EQ(test.model.DeSerialize(saved), c.isRead) << c.version << " " << c.count;
         EXPECT_EQ(test.Get("gain"), c.gain) << c.version << " " << c.count << " " << c.value;
     }
+}
+
+// The states that hosts give back may come from anywhere.
+TEST(SkinModelState, NoDamageReachesTheModel) {
+    ModelFixture test;
+    ASSERT_TRUE(test.LoadFile(NativeFile::GetWindowsPath(TEST_FIXTURES "/monitor.model")));
+    std::string good;
+    {
+        Serialization::CXmlDataObject document("document");
+        ASSERT_TRUE(test.model.Serialize(document));
+        char* text = nullptr;
+        ASSERT_TRUE(document.SaveToString(text));
+        good = std::unique_ptr<char[]>(text).get();
+    }
+    const char* const hostile[] = {"nan", "-inf",   "1e999",       "2000000000", "-1", "",
+                                   "x",   "volume", "bands.count", "bands",      "{}", "0"};
+    std::mt19937 random(1);
+    const std::size_t count = good.find("3</", good.find("bands.count</"));
+    ASSERT_NE(count, std::string::npos) << good;
+    int read = 0;
+    for (int i = 0; i < 300; ++i) {
+        std::string damaged = good;
+        if (i == 0) damaged.insert(count, "200000000");
+        for (int change = 0; change < 3 && i > 0; ++change) {
+            // The text between two tags.
+            const std::size_t start = damaged.find('>', random() % damaged.size());
+            const std::size_t end = damaged.find('<', start);
+            if (end != std::string::npos)
+                damaged.replace(start + 1, end - start - 1, hostile[random() % std::size(hostile)]);
+        }
+        Serialization::CXmlDataObject document("document");
+        if (!document.LoadFromBuffer(damaged.data(), static_cast<int>(damaged.size()))) continue;
+        read += test.model.DeSerialize(document);
+        ForEachObject(test.model.GetObjects(), [&](const char* id, Runtime::IDynamicObject&) {
+            test.model.GetObjects().SetMessageLog(nullptr);
+            const auto* param = FindConstParamById(id, test.model.GetObjects());
+            EXPECT_TRUE(!param || std::isfinite(param->GetValue())) << id << "\n" << damaged;
+        });
+        test.invoker.RunQueue();
+    }
+    EXPECT_GT(read, 10) << "some of it got through";
 }

@@ -92,6 +92,27 @@ TEST(SkinModel, OwnsWhatItIsGivenWhateverBecomesOfTheIdentifier) {
     EXPECT_TRUE(test.Has("b.info"));
 }
 
+TEST(SkinModel, ObjectsMayGoInAnyOrder) {
+    ModelFixture test;
+    // Each refers to one that is made, and deleted, later; some have a name that is taken.
+    const char* const ids[] = {"a", "taken"};
+    for (const std::string id : ids) {
+        test.Load("<PARAM id='taken' persistent='true'/><FORMULA_PARAM id='" + id +
+                  "' formula='b' persistent='true'/><FORMULA_CURVE id='" + id +
+                  "1' formula='c(x)' persistent='true'/><CURVE_VALUE_PARAM id='" + id +
+                  "' curve_id='c' x_param_id='b' persistent='true'/><CURVE_FROM_PARAM_OVER_TIME id='" + id +
+                  "' param_id='b' persistent='true'/><SURFACE_FROM_CURVE_OVER_TIME id='" + id +
+                  "' curve_id='c' persistent='true'/><PARAM_ANIMATOR id='" + id +
+                  "' param_id='b' persistent='true'/><PARAM_LINK id='l' from='b' to='taken'/>"
+                  "<PARAM id='b' max='5'/><CURVE id='c'/><PARAM_LINK from='b.min' to='b.max'/>");
+        test.Set("b", 3);
+        test.timers.Advance(100);
+        test.model.DeleteAll();
+        test.timers.Advance(100);
+        EXPECT_EQ(test.timers.GetCount(), 0);
+    }
+}
+
 TEST(SkinModel, LookupsSayWhatIsWrong) {
     ModelFixture test;
     auto& objects = test.model.GetObjects();

@@ -52,12 +52,13 @@ bool CSkinModel::Register(const char* id, TObject* object, int flags, bool owned
     if (owned) Adopt(object);
     if constexpr (std::is_same_v<TKind, TParam>)
         if (result) result = AddLimits(id, object->GetInfo(), flags);
-    if (!result) return false;
-    if constexpr (std::is_convertible_v<TObject*, Core::IDisconnect*>) disconnectables_.push_back(object);
+    // An object that was refused still holds on to others.
+    if constexpr (std::is_convertible_v<TObject*, Core::IDisconnect*>)
+        if (result || owned) disconnectables_.push_back(object);
     if constexpr (std::is_same_v<TObject, typename TKind::IProxy> ||
                   std::is_same_v<TObject, typename TKind::IConstProxy>)
-        proxies_.push_back(object);
-    return true;
+        if (result) proxies_.push_back(object);
+    return result;
 }
 
 // Descriptions belong to the object.
