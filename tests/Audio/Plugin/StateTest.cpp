@@ -66,6 +66,26 @@ TEST(PluginStateTest, WhatIsMissingTakesItsDefault) {
     }
 }
 
+// Changes, or loses, a few bytes at random places.
+std::string Damage(std::string text, std::mt19937& random) {
+    for (int count = 1 + static_cast<int>(random() % 4); count > 0; --count) {
+        const std::size_t place = random() % text.size();
+        if (random() % 2)
+            text[place] = static_cast<char>(random());
+        else
+            text.erase(place, random() % 20);
+    }
+    return text;
+}
+
+void ExpectSaneValues(const TestInstance& plugin, const std::string& cause) {
+    for (const TestControl& control : plugin.inputs.GetVector()) {
+        const CParamInfo& info = control.GetInfo();
+        ASSERT_TRUE(control.GetValue() >= info.GetMin() && control.GetValue() <= info.GetMax()) << cause;
+    }
+    ASSERT_NE(plugin.Save(), "") << cause;
+}
+
 TEST(PluginStateTest, DamagedStatesLeaveSaneValues) {
     TestLibrary library;
     TestInstance plugin(library);
@@ -74,23 +94,38 @@ TEST(PluginStateTest, DamagedStatesLeaveSaneValues) {
     std::mt19937 random(1);
     int loaded = 0;
     for (int round = 0; round < 3000; ++round) {
-        std::string damaged = whole;
-        for (int count = 1 + static_cast<int>(random() % 4); count > 0; --count) {
-            const std::size_t place = random() % damaged.size();
-            if (random() % 2)
-                damaged[place] = static_cast<char>(random());
-            else
-                damaged.erase(place, random() % 20);
-        }
+        const std::string damaged = Damage(whole, random);
         loaded += plugin.Load(damaged);
-        for (int i = 0; i < plugin.inputs.GetCount(); ++i) {
-            const float value = plugin.inputs.GetAt(i)->GetValue();
-            const CParamInfo& info = plugin.inputs.GetVector()[i].GetInfo();
-            ASSERT_TRUE(value >= info.GetMin() && value <= info.GetMax()) << damaged;
-        }
-        ASSERT_NE(plugin.Save(), "") << damaged;
+        ExpectSaneValues(plugin, damaged);
     }
     EXPECT_GT(loaded, 100);
+}
+
+TEST(PluginStateTest, DamagedFilesDontKeepThePluginFromStarting) {
+    std::string settings;
+    {
+        TestLibrary library;
+        const TestInstance plugin(library);
+        library.GetDefaultSettings().Save();
+        settings = library.Read("global.pref");
+    }
+    const std::string presets =
+        "<Presets><PresetCount>2</PresetCount><Preset0>" + SomeOwnSettings() + "</Preset0></Presets>";
+    std::mt19937 random(2);
+    for (int round = 0; round < 400; ++round) {
+        TestLibrary library;
+        const std::string damagedSettings = Damage(settings, random),
+                          damagedPresets = Damage(presets, random);
+        library.Write("global.pref", damagedSettings);
+        library.Write("factory.presets", damagedPresets);
+        TestInstance plugin(library);
+        Containers::IVector<IPreset>& list = *plugin.core.GetConnections().GetPresets();
+        for (int i = 0; i < std::min(list.GetCount(), 3); ++i)
+            list.GetAt(i)->Apply();
+        ExpectSaneValues(plugin, damagedSettings + damagedPresets);
+        const double rate = library.GetDefaultSettings().GetRefreshRate();
+        ASSERT_TRUE(std::isfinite(rate) && rate >= 0) << damagedSettings;
+    }
 }
 
 } // namespace
