@@ -2,7 +2,7 @@
 
 #include "Korvo/SkinEngine/CForEachSkinCollection.h"
 #include "Korvo/SkinEngine/CSkinCollection.h"
-#include "Korvo/SkinEngine/CSkinModelState.h"
+#include "Korvo/SkinEngine/ModelFiles.h"
 #include "ModelFixture.h"
 #include "tests/Support/CommaLocale.h"
 
@@ -237,6 +237,23 @@ TEST(Collections, AnItemMayRemoveItself) {
     EXPECT_GT(test.invoker.RunQueue(), 0);
     test.Set("a.count", 3);
     EXPECT_EQ(test.Get("a[2].left"), 3);
+}
+
+TEST(Collections, OtherModelsMayKeepObjectsOfItemsThatHaveGone) {
+    ModelFixture plugin, shared, skin;
+    const char* content = "<COLLECTION id='a' count='1'><COLLECTION id='$item_id$.b' item_name='i' count='1'>"
+                          "<PARAM id='$i$.gain' max='9'/></COLLECTION></COLLECTION>"
+                          "<EXPOSED_OBJECTS object_ids='a[0].b[0].gain'/>";
+    ASSERT_TRUE(plugin.Load(content)) << plugin.GetMessages();
+    ASSERT_TRUE(ImportExposedObjects(shared.model, plugin.model, nullptr));
+    ASSERT_TRUE(ImportModelObjects(skin.model, plugin.model, nullptr));
+    for (const int count : {0, 1, 0}) {
+        FindCollectionById("a", plugin.model.GetObjects())->SetCount(count);
+        plugin.invoker.RunQueue();
+        shared.Set("a[0].b[0].gain", 3);
+        skin.Set("a[0].b[0].gain", 4);
+        EXPECT_EQ(skin.Get("a[0].b[0].gain"), 4);
+    }
 }
 
 TEST(Collections, LeaveObjectsOfTheirModelAlone) {

@@ -10,6 +10,9 @@ CSkinModelCollectionItem::CSkinModelCollectionItem(ISkinModel& owner)
 CSkinModelCollectionItem::~CSkinModelCollectionItem() { CSkinModelCollectionItem::Disconnect(); }
 
 void CSkinModelCollectionItem::Disconnect() {
+    ForEachObject(model_.GetObjects(), [this](const char* id, Runtime::IDynamicObject& object) {
+        wasExposed_ |= owner_.GetExposedObjects().Find(id) == &object;
+    });
     RemoveModelObjects(model_, owner_);
     model_.Reset();
 }

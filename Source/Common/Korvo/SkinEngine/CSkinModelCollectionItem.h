@@ -15,10 +15,13 @@ public:
     ISkinModel& GetModel() { return model_; }
     void Disconnect() override;
     void SetPause(bool paused) override { model_.SetPause(paused); }
+    // Whether other models may hold on to its objects.
+    bool WasExposed() const { return wasExposed_; }
 
 private:
     ISkinModel& owner_;
     CSkinModel model_;
+    bool wasExposed_ = false;
 };
 
 } // namespace Korvo::SkinEngine

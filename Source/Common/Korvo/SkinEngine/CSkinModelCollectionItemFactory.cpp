@@ -1,8 +1,8 @@
 #include "Korvo/SkinEngine/CSkinModelCollectionItemFactory.h"
 
+#include "Korvo/CoreUtilities/TDestroyAdapter.h"
 #include "Korvo/SkinEngine/CClassicNumbers.h"
 #include "Korvo/SkinEngine/CItemLimits.h"
-#include "Korvo/SkinEngine/CSkinModelCollectionItem.h"
 #include "Korvo/SkinEngine/CSkinModelFactory.h"
 
 namespace Korvo::SkinEngine {
@@ -23,8 +23,16 @@ void CSkinModelCollectionItemFactory::EndResize(int difference) {
 }
 
 void CSkinModelCollectionItemFactory::RemoveItem(int index) {
-    if (items_[index]) removed_.Add(std::move(items_[index]));
+    std::unique_ptr<CSkinModelCollectionItem> item = std::move(items_[index]);
+    if (!item) return;
+    // Models that have imported its objects, perhaps on another thread, don't learn that it has gone.
+    if (item->WasExposed())
+        owner_.AdoptObject(new CoreUtilities::TDestroyAdapter<CSkinModelCollectionItem>(item.release()));
+    else
+        removed_.Add(std::move(item));
 }
+
+ISkinCollectionItem* CSkinModelCollectionItemFactory::GetItem(int index) { return items_[index].get(); }
 
 void CSkinModelCollectionItemFactory::CreateItem(int index,
                                                  const Containers::IConstNamedAttributes& variables) {

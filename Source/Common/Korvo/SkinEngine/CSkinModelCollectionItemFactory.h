@@ -3,8 +3,8 @@
 
 #include "Korvo/Serialization/CMemDataObject.h"
 #include "Korvo/SkinEngine/CRemovedItems.h"
+#include "Korvo/SkinEngine/CSkinModelCollectionItem.h"
 #include "Korvo/SkinEngine/CSkinParser.h"
-#include "Korvo/SkinEngine/ISkinModel.h"
 
 namespace Korvo::SkinEngine {
 
@@ -19,14 +19,14 @@ public:
     void BeginResize(int difference) override;
     void CreateItem(int index, const Containers::IConstNamedAttributes& variables) override;
     void RemoveItem(int index) override;
-    ISkinCollectionItem* GetItem(int index) override { return items_[index].get(); }
+    ISkinCollectionItem* GetItem(int index) override;
     void EndResize(int difference) override;
 
 private:
     ISkinModel& owner_;
     std::unique_ptr<IParsedTemplate> content_;
     Serialization::CMemDataObject position_; // of the content in its file
-    std::vector<std::unique_ptr<ISkinCollectionItem>> items_;
+    std::vector<std::unique_ptr<CSkinModelCollectionItem>> items_;
     CRemovedItems removed_;
 };
 
