@@ -135,7 +135,7 @@ void ToDecibels(const float* powers, float* decibels, int count, float threshold
         int bits;
         std::memcpy(&bits, &powers[i], sizeof bits);
         const int exponent = (bits - 0x3F3504F3) >> 23;
-        bits -= exponent << 23;
+        bits -= exponent * (1 << 23);
         float mantissa;
         std::memcpy(&mantissa, &bits, sizeof mantissa);
         const double m = mantissa;
