@@ -6,12 +6,6 @@
 
 namespace Korvo::SkinEngine {
 
-namespace {
-
-const auto GetObject = [](const auto& entry) -> Runtime::IDynamicObject& { return *entry.second.object; };
-
-} // namespace
-
 CDynamicObjectsDictionary::CDynamicObjectsDictionary(Core::IMessageLog* log) : log_(log) {}
 
 CDynamicObjectsDictionary::~CDynamicObjectsDictionary() { CDynamicObjectsDictionary::Clear(); }
@@ -66,11 +60,11 @@ Runtime::IDynamicObject* CDynamicObjectsDictionary::Find(const char* id) const {
 }
 
 Containers::IIterator<Runtime::IDynamicObject>* CDynamicObjectsDictionary::CreateIterator() {
-    return Containers::CreateIterator<Runtime::IDynamicObject>(entries_, GetObject);
+    return Containers::CreateIterator<Runtime::IDynamicObject>(entries_, CDicoConverter());
 }
 
 Containers::IConstIterator<Runtime::IDynamicObject>* CDynamicObjectsDictionary::CreateConstIterator() const {
-    return Containers::CreateConstIterator<Runtime::IDynamicObject>(entries_, GetObject);
+    return Containers::CreateConstIterator<Runtime::IDynamicObject>(entries_, CDicoConstConverter());
 }
 
 Containers::IConstValueIterator<const char*>* CDynamicObjectsDictionary::CreateIdIterator() const {

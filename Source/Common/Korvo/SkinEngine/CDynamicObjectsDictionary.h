@@ -37,6 +37,16 @@ private:
     using Entries =
         std::unordered_map<Core::CCharString, SObject, Core::CCharStringHash, Core::CCharStringEquals>;
 
+    // Give iterators the object of an entry.
+    struct CDicoConverter {
+        Runtime::IDynamicObject& operator()(Entries::value_type& entry) const { return *entry.second.object; }
+    };
+    struct CDicoConstConverter {
+        const Runtime::IDynamicObject& operator()(const Entries::value_type& entry) const {
+            return *entry.second.object;
+        }
+    };
+
     Core::IMessageLog* log_;
     Core::TArgEventProvider<const Entry&> added_, removed_;
     Entries entries_;
