@@ -47,4 +47,6 @@ void CDualMixerChannel::GetResponses(float* responses) const {
     responses[2] = mix.GetGainToSecond();
 }
 
+template class TChannelStrip<CDualMixerChannel, CDualMix>;
+
 } // namespace PluginsFilters

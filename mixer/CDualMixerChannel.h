@@ -67,6 +67,9 @@ private:
     float toSecond_[2];
 };
 
+class CDualMixerChannel;
+extern template class TChannelStrip<CDualMixerChannel, CDualMix>;
+
 class CDualMixerChannel : public TChannelStrip<CDualMixerChannel, CDualMix> {
 public:
     CDualMixerChannel();

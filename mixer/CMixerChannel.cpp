@@ -31,4 +31,6 @@ const IConstProductInfo& CMixerChannel::GetProductInfo() const {
     return info;
 }
 
+template class TChannelStrip<CMixerChannel, CGainMix>;
+
 } // namespace PluginsFilters

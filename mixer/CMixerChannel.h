@@ -33,6 +33,9 @@ private:
     float gain_;
 };
 
+class CMixerChannel;
+extern template class TChannelStrip<CMixerChannel, CGainMix>;
+
 class CMixerChannel : public TChannelStrip<CMixerChannel, CGainMix> {
 public:
     CMixerChannel();

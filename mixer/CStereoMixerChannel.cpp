@@ -37,4 +37,6 @@ void CStereoMixerChannel::GetResponses(float* responses) const {
     responses[2] = (1.0f + pan) / (1.0f + std::fabs(pan)) * step.gain;
 }
 
+template class TChannelStrip<CStereoMixerChannel, CStereoMix>;
+
 } // namespace PluginsFilters

@@ -55,6 +55,9 @@ private:
     float right_;
 };
 
+class CStereoMixerChannel;
+extern template class TChannelStrip<CStereoMixerChannel, CStereoMix>;
+
 class CStereoMixerChannel : public TChannelStrip<CStereoMixerChannel, CStereoMix> {
 public:
     CStereoMixerChannel();

@@ -96,17 +96,21 @@ void Transform(const CTransform& t, double* samples) {
     TransformColumns(t, to, from, t.columns, t.rows);
 
     // Even and odd samples were transformed as real and imaginary parts.
-    const CComplexNumbers& z = to;
-    samples[0] = z.re[0] + z.im[0];
-    samples[1] = z.re[0] - z.im[0];
+    const CComplexNumbers &z = to, &result = from;
     INDEPENDENT for (int i = 1; i <= half / 2; ++i) {
         const Complex a = Get(z, i), b = {z.re[half - i], -z.im[half - i]};
         const Complex even = {(a.re + b.re) * 0.5, (a.im + b.im) * 0.5};
         const Complex odd = Complex{(a.im - b.im) * 0.5, (b.re - a.re) * 0.5} * Get(t.halfCircle, i);
-        samples[2 * i] = even.re + odd.re;
-        samples[2 * i + 1] = even.im + odd.im;
-        samples[2 * (half - i)] = even.re - odd.re;
-        samples[2 * (half - i) + 1] = odd.im - even.im;
+        result.re[i] = even.re + odd.re;
+        result.im[i] = even.im + odd.im;
+        result.re[half - i] = even.re - odd.re;
+        result.im[half - i] = odd.im - even.im;
+    }
+    result.re[0] = z.re[0] + z.im[0];
+    result.im[0] = z.re[0] - z.im[0];
+    INDEPENDENT for (int i = 0; i < half; ++i) {
+        samples[2 * i] = result.re[i];
+        samples[2 * i + 1] = result.im[i];
     }
 }
 
@@ -131,20 +135,27 @@ void Smooth(const double* transformed, float* powers, int count, const CPowerSmo
 
 void ToDecibels(const float* powers, float* decibels, int count, float threshold, float floor) {
     INDEPENDENT for (int i = 0; i < count; ++i) {
-        // power = mantissa * 2^exponent, with a mantissa around 1.
+        // power = (1 + x) * 2^exponent, with x between -0.3 and 0.42.
         int bits;
         std::memcpy(&bits, &powers[i], sizeof bits);
         const int exponent = (bits - 0x3F3504F3) >> 23;
         bits -= exponent * (1 << 23);
         float mantissa;
         std::memcpy(&mantissa, &bits, sizeof mantissa);
-        const double m = mantissa;
-        const double x = (m - 1) / (m + 1), xx = x * x;
-        const double series =
-            1 + xx * (1.0 / 3 + xx * (1.0 / 5 + xx * (1.0 / 7 + xx * (1.0 / 9 + xx * (1.0 / 11)))));
-        constexpr double log10e = 0.43429448190325182765, log10of2 = 0.30102999566398119521;
-        const float decade = static_cast<float>(exponent * log10of2 + 2 * log10e * x * series);
-        decibels[i] = powers[i] >= threshold ? 10.0f * decade : floor;
+        const float x = mantissa - 1.0f, xx = x * x;
+        // ln(1 + x) = x - x^2 / 2 + x^3 * series, right to the last bits of a float.
+        float series = 7.0376836292e-2f;
+        series = series * x - 1.1514610310e-1f;
+        series = series * x + 1.1676998740e-1f;
+        series = series * x - 1.2420140846e-1f;
+        series = series * x + 1.4249322787e-1f;
+        series = series * x - 1.6668057665e-1f;
+        series = series * x + 2.0000714765e-1f;
+        series = series * x - 2.4999993993e-1f;
+        series = series * x + 3.3333331174e-1f;
+        const float logarithm = x - 0.5f * xx + x * xx * series;
+        const float dB = 4.3429448190f * logarithm + 3.0102999566f * static_cast<float>(exponent);
+        decibels[i] = powers[i] >= threshold ? dB : floor;
     }
 }
 
