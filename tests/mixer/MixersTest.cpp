@@ -9,6 +9,8 @@
 #include <complex>
 #include <cstring>
 #include <limits>
+#include <memory>
+#include <string>
 
 using namespace PluginsFilters;
 using namespace Korvo::Audio::DSP;
@@ -71,6 +73,263 @@ TYPED_TEST(Mixers, AreFlatAtRest) {
                     EXPECT_NEAR(0, GetLevel(channel, frequency, rate), 0.01)
                         << bands << " bands, slope " << slope << ", " << frequency << " Hz at " << rate;
         }
+}
+
+// Bits, so that a NaN or a negative zero can't pass as equal.
+void ExpectSame(const std::vector<Samples>& expected, const std::vector<Samples>& actual, int note) {
+    for (std::size_t channel = 0; channel < expected.size(); ++channel)
+        for (std::size_t i = 0; i < expected[channel].size(); ++i)
+            ASSERT_EQ(0, std::memcmp(&expected[channel][i], &actual[channel][i], sizeof(float)))
+                << note << ": " << expected[channel][i] << " and " << actual[channel][i] << " at " << i;
+}
+
+template <class TDriven>
+Samples GetOutputs(TDriven& driven) {
+    driven.filter.UpdateOutputs();
+    Samples values;
+    for (int i = 0; i < driven.filter.GetOutputParamsValues().GetCount(); ++i)
+        values.push_back(driven.filter.GetOutputParamsValues().GetValue(i));
+    return values;
+}
+
+TYPED_TEST(Mixers, BlocksOfAnyLengthGiveTheSameBits) {
+    std::vector<Samples> expected;
+    Samples outputs;
+    for (int blockLength : {1, 7, 64, 512, 4096}) {
+        TDriven<TypeParam> driven(48000);
+        this->SetBands(driven, 7, 4);
+        auto sound = MakeNoise(this->GetChannels(driven), 10000);
+        driven.Process(sound, blockLength);
+        if (expected.empty()) {
+            expected = sound;
+            outputs = GetOutputs(driven);
+        }
+        ExpectSame(expected, sound, blockLength);
+        EXPECT_EQ(outputs, GetOutputs(driven));
+    }
+}
+
+TYPED_TEST(Mixers, GoOnAfterWhatIsNoSound) {
+    const float infinity = std::numeric_limits<float>::infinity();
+    TDriven<TypeParam> first(48000), second(48000);
+    auto good = MakeNoise(this->GetChannels(first), 3000), bad = good;
+    for (std::size_t channel = 0; channel < good.size(); ++channel)
+        for (const auto& [index, sample] :
+             {std::pair{3, std::nanf("")}, {700, infinity}, {1400, -infinity}, {1500, 3e38f}}) {
+            bad[channel][static_cast<std::size_t>(index)] = sample;
+            good[channel][static_cast<std::size_t>(index)] = 0;
+        }
+    first.Process(good, 128);
+    second.Process(bad, 128);
+    ExpectSame(good, bad, 0);
+    EXPECT_EQ(GetOutputs(first), GetOutputs(second));
+}
+
+// The host changes the rate between blocks and gives all values again.
+TYPED_TEST(Mixers, ANewSampleRateSoundsLikeAFreshStart) {
+    TDriven<TypeParam> driven(44100), fresh(96000);
+    auto noise = MakeNoise(this->GetChannels(driven), 10000);
+    this->SetBands(driven, 7, 4);
+    this->SetBands(fresh, 7, 4);
+    auto expected = noise, sound = noise;
+    driven.Process(noise, 500);
+    bool applyDefaults = false;
+    driven.filter.SetSampleRate(96000, applyDefaults);
+    driven.Apply();
+    std::vector<Samples> silence(noise.size(), Samples(200000));
+    driven.Process(silence, 500);
+    driven.Process(sound, 500);
+    fresh.Process(expected, 500);
+    for (std::size_t channel = 0; channel < sound.size(); ++channel)
+        for (std::size_t i = 0; i < sound[channel].size(); ++i)
+            ASSERT_NEAR(expected[channel][i], sound[channel][i], 1e-5);
+}
+
+// What the host adapter does with a control that moves: from the old value to the new one within a block,
+// then the new one.
+template <class TDriven>
+void PlayChange(TDriven& driven, int index, float value, std::vector<Samples>& sound, int blockLength) {
+    CDynamicParamsVariations ramp(2, driven.values.GetCount()), end(1, driven.values.GetCount());
+    for (int i = 0; i < driven.values.GetCount(); ++i)
+        ramp.GetStep(0).SetValue(i, driven.values.GetValue(i));
+    ramp.GetStep(1).SetValue(index,
+                             (value - driven.values.GetValue(index)) / static_cast<float>(blockLength));
+    driven.values.SetValue(index, value);
+    for (int i = 0; i < driven.values.GetCount(); ++i)
+        end.GetStep(0).SetValue(i, driven.values.GetValue(i));
+    const int count = static_cast<int>(sound[0].size());
+    for (int first = 0; first < count; first += blockLength) {
+        CTestStreams streams(sound, first, blockLength);
+        CTestStreams none(sound, first, 0);
+        driven.filter.Process({&none, &none, 0, nullptr}); // hosts send such blocks too
+        driven.filter.Process({&streams, &streams, blockLength,
+                               first == 0             ? &ramp
+                               : first == blockLength ? &end
+                                                      : nullptr});
+    }
+}
+
+// The second difference of a low tone is tiny, even under a fade; a click's is not.
+TYPED_TEST(Mixers, NoSwitchAndNoJumpClicks) {
+    TDriven<TypeParam> driven(48000);
+    const IParamsInfos& infos = driven.filter.GetInputParamsInfos();
+    const int blockLength = 512, count = 8 * blockLength;
+    int position = 0;
+    const auto makeTone = [&] {
+        std::vector<Samples> tone(static_cast<std::size_t>(this->GetChannels(driven)), Samples(count));
+        for (std::size_t i = 0; i < count; ++i, ++position)
+            for (std::size_t channel = 0; channel < tone.size(); ++channel)
+                tone[channel][i] =
+                    0.5f * std::sin(static_cast<float>(2 * M_PI) * static_cast<float>(position % 480) / 480 +
+                                    static_cast<float>(channel));
+        return tone;
+    };
+    for (int i = 0; i < 10; ++i) {
+        auto tone = makeTone();
+        driven.Process(tone, blockLength);
+    }
+    for (int index = 0; index < infos.GetCount(); ++index) {
+        const std::string name = infos.GetAt(index)->GetName();
+        // Another number of bands or another slope is another filter.
+        if (name == "Bands" || name.rfind("Slope", 0) == 0) continue;
+        const bool isGain = name.find("Gain") != std::string::npos;
+        const float old = driven.values.GetValue(index);
+        const float jump = infos.GetAt(index)->GetType() == Korvo::DataModel::Objects::EParamType::Float
+                               ? isGain ? -24.0f : infos.GetAt(index)->GetMax() * 0.5f
+                               : 1 - old;
+        const float limit = name.rfind("Freq", 0) == 0 ? 0.01f : 0.004f;
+        for (float value : {jump, old}) {
+            auto tone = makeTone();
+            PlayChange(driven, index, value, tone, blockLength);
+            for (const Samples& channel : tone)
+                for (std::size_t i = 2; i < channel.size(); ++i)
+                    ASSERT_LT(std::fabs(channel[i] - 2 * channel[i - 1] + channel[i - 2]), limit)
+                        << name << " to " << value << ", sample " << i;
+        }
+    }
+}
+
+TYPED_TEST(Mixers, SteadyBlocksAllocateNothing) {
+    TDriven<TypeParam> driven(48000);
+    auto sound = MakeNoise(this->GetChannels(driven), 512);
+    CTestStreams streams(sound);
+    const CProcessBlock block = {&streams, &streams, 512, nullptr};
+    driven.filter.Process(block);
+    driven.filter.ProcessSilence(block);
+    const AllocationCounter counter;
+    for (int i = 0; i < 1000; ++i) {
+        if (i < 500)
+            driven.filter.Process(block);
+        else
+            driven.filter.ProcessSilence(block);
+    }
+    EXPECT_EQ(0, counter.GetCount());
+}
+
+TYPED_TEST(Mixers, FallSilentOnceTheirMetersHaveFallen) {
+    TDriven<TypeParam> driven(48000);
+    auto sound = MakeNoise(this->GetChannels(driven), 4800);
+    driven.Process(sound, 480);
+    CTestStreams streams(sound, 0, 480);
+    int blocks = 0;
+    while (driven.filter.ProcessSilence({nullptr, &streams, 480, nullptr}) && blocks < 2000)
+        ++blocks;
+    EXPECT_LT(blocks, 2000);
+    for (int i = 0; i < driven.values.GetCount(); ++i) // meters of single bands forget their largest peak
+        if (std::strstr(driven.filter.GetInputParamsInfos().GetAt(i)->GetName(), "Reset"))
+            driven.values.SetValue(i, 1);
+    driven.Apply();
+    for (float value : GetOutputs(driven))
+        EXPECT_EQ(-60, value);
+}
+
+// Parts fall silent at the same time: the longest tail counts, not their sum.
+TEST(MixersTail, IsThatOfTheSlowestMeter) {
+    EXPECT_NEAR(72000 + 4 * 48000, TDriven<CVarnixMixer>(48000).filter.GetTailLength(), 10);
+    EXPECT_EQ(72000 + 134400, TDriven<CStereoVarnixMixer>(48000).filter.GetTailLength());
+}
+
+TYPED_TEST(Mixers, CopiesSoundLikeAFreshMixer) {
+    TDriven<TypeParam> driven(48000), fresh(48000);
+    auto noise = MakeNoise(this->GetChannels(driven), 1000), copied = noise;
+    const std::unique_ptr<IFilter> copy(driven.filter.Clone());
+    bool applyDefaults = false;
+    copy->SetSampleRate(48000, applyDefaults);
+    copy->SetInputParamsValues(driven.values);
+    CTestStreams streams(copied);
+    copy->Process({&streams, &streams, 1000, nullptr});
+    fresh.Process(noise, 1000);
+    ExpectSame(noise, copied, 0);
+}
+
+TYPED_TEST(Mixers, ShowTheirBandsInDecibels) {
+    TDriven<TypeParam> driven(48000); // crossovers at 80, 400 and 2000 Hz
+    const int sums = this->GetChannels(driven);
+    const auto read = [&](int curve, float frequency) {
+        driven.filter.UpdateOutputs();
+        return driven.filter.GetOutputCurves().GetValue(curve).Evaluate(frequency);
+    };
+    const auto readBand = [&](int band, float frequency) { return read(sums + band, frequency); };
+    EXPECT_NEAR(0, read(0, 1000), 0.1);
+    EXPECT_NEAR(0, readBand(2, 900), 0.1);
+    EXPECT_LT(readBand(2, 100), -40);
+    EXPECT_EQ(-200, readBand(5, 900)); // not in use
+
+    for (const char* gain : {"B3 Gain", "B3 Gain Ch1", "B3 Gain Ch2"})
+        for (int i = 0; i < driven.values.GetCount(); ++i)
+            if (std::strcmp(driven.filter.GetInputParamsInfos().GetAt(i)->GetName(), gain) == 0)
+                this->Set(driven, gain, 6);
+    EXPECT_NEAR(6, readBand(2, 900), 0.1);
+    EXPECT_NEAR(6, read(0, 900), 0.3);
+    EXPECT_TRUE(driven.filter.GetOutputCurvesDirtyFlags().GetAt(0)->IsDirty());
+    EXPECT_TRUE(driven.filter.GetOutputCurvesDirtyFlags().GetAt(sums + 2)->IsDirty());
+
+    this->Set(driven, "B3 Bypass", 1);
+    EXPECT_NEAR(0, readBand(2, 900), 0.1);
+    this->Set(driven, "B2 Solo", 1);
+    EXPECT_EQ(-200, readBand(2, 900));
+    EXPECT_LT(read(0, 10000), -30);
+}
+
+// The whole chain works on middle and side; without any change it gives back what it got.
+TEST(DualMixer, WorksOnMiddleAndSide) {
+    TDriven<CDualVarnixMixer> driven(48000);
+    const int inputs = driven.values.GetCount();
+    driven.values.SetValue(0, 1); // "M/S"
+    driven.values.SetValue(1, 1); // one band, which delays nothing
+    driven.Apply();
+    std::vector<Samples> sound = {Samples(1000, 1.0f), Samples(1000, 0.5f)};
+    auto first = sound, second = sound;
+    driven.Process(first, 100);
+    EXPECT_NEAR(1, first[0].back(), 1e-6);
+    EXPECT_NEAR(0.5, first[1].back(), 1e-6);
+    driven.values.SetValue(inputs - 3, 1); // "Mute Ch2" of the output: no side
+    driven.Apply();
+    driven.Process(second, 100);
+    EXPECT_NEAR(0.75, second[0].back(), 1e-6);
+    EXPECT_NEAR(0.75, second[1].back(), 1e-6);
+}
+
+TEST(DualMixer, StartsWithoutAFade) {
+    TDriven<CDualVarnixMixer> driven(48000);
+    driven.values.SetValue(1, 1);
+    driven.Apply();
+    std::vector<Samples> sound(2, Samples(1000, 1.0f));
+    driven.Process(sound, 100);
+    ExpectSame({Samples(1000, 1.0f), Samples(1000, 1.0f)}, sound, 0);
+}
+
+TEST(StereoMixer, ItsOutputCanOnlyNarrowThePair) {
+    TDriven<CStereoVarnixMixer> driven(48000);
+    const int spread = driven.values.GetCount() - 3;
+    EXPECT_EQ(0, driven.filter.GetInputParamsInfos().GetAt(spread)->GetMax());
+    driven.values.SetValue(0, 1);
+    driven.values.SetValue(spread, -100);
+    driven.Apply();
+    std::vector<Samples> sound = {Samples(10, 1.0f), Samples(10, 0.5f)};
+    driven.Process(sound, 10);
+    EXPECT_NEAR(0.75, sound[0].back(), 1e-6);
+    EXPECT_NEAR(0.75, sound[1].back(), 1e-6);
 }
 
 } // namespace
