@@ -15,6 +15,8 @@ namespace DSP = Korvo::Audio::DSP;
 
 class CChannelStrip : public DSP::CBaseCoreDSPFilter {
 public:
+    void JoinMeters(DSP::Algorithm::CLevelGroup& group) { meter_.Join(group); }
+
     int GetTailLength() const override; // until the meters have fallen by 70 dB
     const DSP::IConstParamsValues& GetOutputParamsValues() const override { return outputValues_; }
     const DSP::ICurves& GetOutputCurves() const override { return curves_; }

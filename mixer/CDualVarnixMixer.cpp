@@ -14,6 +14,8 @@ CDualVarnixMixer::CDualVarnixMixer(const CDualVarnixMixer& other)
 }
 
 void CDualVarnixMixer::Init() {
+    core_.JoinMeters(meters_);
+    output_.JoinMeters(meters_);
     SetComment("Dual Channels Spectrum Shaper");
     AddFilter(encoder_);
     const int middleAndSide = AddBypassSwitch("M/S", false);

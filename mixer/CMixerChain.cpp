@@ -11,6 +11,12 @@ int CMixerChain::GetTailLength() const {
     return length;
 }
 
+void CMixerChain::Process(const Korvo::Audio::DSP::CProcessBlock& block) {
+    meters_.Open(block.samplesCount);
+    CFilterChain::Process(block);
+    meters_.Close();
+}
+
 void CMixerChain::SetComment(const char* comment) {
     SetProductInfo(
         Korvo::DataModel::Objects::CProductInfo("Tessel Mixer", "1.0", "Copyright (c) Wendrel", comment));

@@ -24,6 +24,7 @@ public:
     void Process(const float* const* in, float* const* out, int first, int end) const {
         const float* x = in[0];
         float* y = out[0];
+        if (gain_ == 1.0f && x == y) return; // as in most bands
 #pragma GCC ivdep
         for (int i = first; i < end; ++i)
             y[i] = gain_ * x[i];

@@ -16,6 +16,8 @@ CStereoVarnixMixer::CStereoVarnixMixer(const CStereoVarnixMixer& other)
 }
 
 void CStereoVarnixMixer::Init() {
+    core_.JoinMeters(meters_);
+    output_.JoinMeters(meters_);
     SetComment("Spectrum Shaper");
     AddFilter(core_);
     ExposeAllInputParams();

@@ -15,6 +15,8 @@ CVarnixMixer::CVarnixMixer(const CVarnixMixer& other)
 }
 
 void CVarnixMixer::Init() {
+    core_.JoinMeters(meters_);
+    meter_.JoinMeters(meters_);
     SetComment("Spectrum Shaper");
     AddFilter(core_);
     ExposeAllInputParams();

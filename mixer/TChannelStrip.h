@@ -56,7 +56,8 @@ public:
             strip.RestartTail();
             strip.Apply(block.variations);
             strip.Mix(strip.cursor_.GetInputs(), strip.cursor_.GetOutputs(), samplesCount);
-            lanes.Add(strip.meter_, strip.cursor_.GetOutputs());
+            if (!strip.meter_.LeaveToGroup(strip.cursor_.GetOutputs(), samplesCount))
+                lanes.Add(strip.meter_, strip.cursor_.GetOutputs());
         }
         lanes.Run();
     }

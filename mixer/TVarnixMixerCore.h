@@ -44,6 +44,11 @@ public:
         return info;
     }
 
+    void JoinMeters(Korvo::Audio::DSP::Algorithm::CLevelGroup& group) {
+        for (int band = 0; band < this->GetMaxBands(); ++band)
+            this->GetBandFilter(band).JoinMeters(group);
+    }
+
     void UpdateOutputs() override {
         const bool rebuilt = this->AreResponsesDirty();
         Base::UpdateOutputs();

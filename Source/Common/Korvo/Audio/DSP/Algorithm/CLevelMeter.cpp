@@ -1,10 +1,16 @@
 #include "Korvo/Audio/DSP/Algorithm/CLevelMeter.h"
 
 #include "Korvo/Audio/DSP/Algorithm/CCrossoverLanes.h"
+#include "Korvo/Audio/DSP/Algorithm/CLevelGroup.h"
 
 namespace Korvo::Audio::DSP::Algorithm {
 
+bool CLevelMeter::LeaveToGroup(const float* const* channels, int samplesCount) {
+    return group_ && group_->Take(*this, channels, samplesCount);
+}
+
 void CLevelMeter::Process(const float* const* channels, int samplesCount) {
+    if (LeaveToGroup(channels, samplesCount)) return;
     CLevelLanes lanes(samplesCount);
     lanes.Add(*this, channels);
     lanes.Run();

@@ -14,14 +14,26 @@
 
 namespace Korvo::Audio::DSP::Algorithm {
 
+class CLevelGroup;
+
 class CLevelMeter {
 public:
     explicit CLevelMeter(int channels)
         : peak(channels), hold(channels), frame_(static_cast<std::size_t>(channels)) {}
+    // Only readings are copied; the group stays with the meter.
+    CLevelMeter(const CLevelMeter& other) : peak(other.peak), hold(other.hold), frame_(other.frame_) {}
+    CLevelMeter& operator=(const CLevelMeter& other) {
+        peak = other.peak;
+        hold = other.hold;
+        frame_ = other.frame_;
+        return *this;
+    }
 
     int GetChannels() const { return static_cast<int>(frame_.size()); }
-    // A block of each channel.
+    // A block of each channel. In an open group the meter is up to date once that is closed.
     void Process(const float* const* channels, int samplesCount);
+    bool LeaveToGroup(const float* const* channels, int samplesCount); // false when there is none
+    void Join(CLevelGroup& group) { group_ = &group; }
     // Keeps maxima and clips.
     void Reset() {
         peak.Reset();
@@ -36,6 +48,7 @@ private:
     void ProcessFrames(const float* const* channels, int samplesCount);
 
     std::vector<float> frame_;
+    CLevelGroup* group_ = nullptr;
 };
 
 // Lives for one block.

@@ -22,6 +22,8 @@ public:
 
     explicit CPeakMeter(const CSettings& settings);
 
+    void JoinMeters(Algorithm::CLevelGroup& group) { meter_.Join(group); }
+
     IFilter* Clone() const override;
     const DataModel::Objects::IConstProductInfo& GetProductInfo() const override;
     void SetInputParamsValues(const IConstParamsValues& values) override;

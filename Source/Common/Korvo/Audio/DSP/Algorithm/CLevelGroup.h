@@ -1,0 +1,34 @@
+// Lets the meters of different filters run side by side. Meters that belong to a group leave their samples
+// with it while it is open and are up to date once it is closed. Whoever runs the filters opens it for each
+// block:
+//
+//     group_.Open(block.samplesCount);
+//     CFilterChain::Process(block);
+//     group_.Close();
+//
+// Lives at least as long as the meters that belong to it.
+#pragma once
+
+#include "Korvo/Audio/DSP/Algorithm/CLevelMeter.h"
+
+#include <optional>
+#include <vector>
+
+namespace Korvo::Audio::DSP::Algorithm {
+
+class CLevelGroup {
+public:
+    void Open(int samplesCount);
+    void Close();
+
+    // False when the meter has to run by itself. Samples are copied: filters go on with their streams.
+    bool Take(CLevelMeter& meter, const float* const* channels, int samplesCount);
+
+private:
+    std::optional<CLevelLanes> lanes_; // while it is open
+    int samplesCount_ = 0;
+    int channelsCount_ = 0; // taken since it was opened
+    std::vector<std::vector<float>> samples_;
+};
+
+} // namespace Korvo::Audio::DSP::Algorithm
