@@ -2,7 +2,7 @@
 // as flat response curves. TChannelStrip adds the sound.
 #pragma once
 
-#include "Korvo/Audio/DSP/Algorithm/CLevelMeter.h"
+#include "Korvo/Audio/DSP/Algorithm/CLevelGroup.h"
 #include "Korvo/Audio/DSP/CBaseCoreDSPFilter.h"
 #include "Korvo/Containers/ValueVectors.h"
 #include "Korvo/Math/CConstantFunction.h"
@@ -15,7 +15,7 @@ namespace DSP = Korvo::Audio::DSP;
 
 class CChannelStrip : public DSP::CBaseCoreDSPFilter {
 public:
-    void JoinMeters(DSP::Algorithm::CLevelGroup& group) { meter_.Join(group); }
+    void JoinMeters(DSP::Algorithm::CLevelGroup& group) { group.Add(meter_); }
 
     int GetTailLength() const override; // until the meters have fallen by 70 dB
     const DSP::IConstParamsValues& GetOutputParamsValues() const override { return outputValues_; }
@@ -35,6 +35,7 @@ protected:
 
     void OnSampleRateChanged(bool& applyDefaults) override;
     void ResetState() override { meter_.Reset(); }
+    void OnSilence(int) override { meter_.Reset(); } // very loud peaks are still falling
     void UpdateOutputParams() override;
     void UpdateOutputCurves() override;
 

@@ -11,6 +11,7 @@ class CMixerChain : public Korvo::Audio::DSP::CFilterChain {
 public:
     int GetTailLength() const override;
     void Process(const Korvo::Audio::DSP::CProcessBlock& block) override;
+    bool ProcessSilence(const Korvo::Audio::DSP::CProcessBlock& block) override;
 
 protected:
     CMixerChain() = default;

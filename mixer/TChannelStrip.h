@@ -1,14 +1,15 @@
 // The sound of a strip. Its mix says what happens to one frame, a sample of each channel:
 //
 //     struct CMix {
-//         struct CStep;                                    // the parameters at one moment, at first the
-//         defaults static constexpr int channels, paramsCount;      // the last parameter is "Reset Max"
+//         struct CStep;                                    // the parameters at one moment, or their change
+//         static constexpr int channels, paramsCount;      // the last parameter is "Reset Max"
 //         static CStep Convert(values, isIncrement);       // increments are for each sample
 //         explicit CMix(const CStep& step);
 //         void Process(in, out, int first, int end) const; // may work in place
 //     };
 //
-// While parameters move, the mix is made anew for every sample, so that pans and spreads stay normalised.
+// A step that is made without values holds the parameters' defaults. While parameters move, the mix is made
+// anew for every sample, so that pans and spreads stay normalised.
 #pragma once
 
 #include "Korvo/Audio/DSP/CFrameCursor.h"
@@ -34,7 +35,7 @@ public:
         return info;
     }
     void SetInputParamsValues(const DSP::IConstParamsValues& values) override {
-        if (sampleRate_ == 0.0) return;
+        if (sampleRate_ == 0.0 || values.GetCount() != TMix::paramsCount) return;
         SetStep(0, values);
         SetMaxReset(values.GetValue(TMix::paramsCount - 1) > 0.5f);
     }

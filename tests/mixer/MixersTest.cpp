@@ -1,6 +1,9 @@
+#include "Korvo/Math/FunctionsLibrary.h"
 #include "mixer/CDualVarnixMixer.h"
 #include "mixer/CStereoVarnixMixer.h"
 #include "mixer/CVarnixMixer.h"
+#include "tests/Audio/DSP/PlainMeter.h"
+#include "tests/Audio/DSP/PlainMultiband.h"
 #include "tests/Audio/DSP/TestFilters.h"
 #include "tests/Support/AllocationCounter.h"
 
@@ -107,6 +110,46 @@ TYPED_TEST(Mixers, BlocksOfAnyLengthGiveTheSameBits) {
         ExpectSame(expected, sound, blockLength);
         EXPECT_EQ(outputs, GetOutputs(driven));
     }
+}
+
+// With strips that are mere gains every channel stands on its own.
+TYPED_TEST(Mixers, GiveTheBitsOfThePlainCode) {
+    TDriven<TypeParam> driven(48000);
+    this->SetBands(driven, 7, 4);
+    Plain::Multiband plain;
+    for (int band = 0; band < 7; ++band) {
+        const float gain = 3.0f * static_cast<float>(band) - 24;
+        const std::string name = "B" + std::to_string(band + 1) + " Gain";
+        if (std::is_same_v<TypeParam, CDualVarnixMixer>) {
+            this->Set(driven, name + " Ch1", gain);
+            this->Set(driven, name + " Ch2", gain);
+        } else {
+            this->Set(driven, name, gain);
+        }
+        plain.gains.push_back(Korvo::Math::FunctionsLibrary::FromdB(gain));
+        if (band == 6) break;
+        const std::string crossover = std::to_string(band + 1) + "-" + std::to_string(band + 2);
+        plain.crossovers.emplace_back();
+        plain.crossovers.back().SetOrder(4);
+        plain.crossovers.back().angle = driven.values.GetValue(this->Find(driven, "Freq " + crossover)) *
+                                        static_cast<float>(2 * M_PI / 48000);
+        plain.crossovers.back().Design();
+    }
+    auto sound = MakeNoise(this->GetChannels(driven), 20000), expected = sound;
+    driven.Process(sound, 512);
+    const Samples outputs = GetOutputs(driven);
+    for (std::size_t channel = 0; channel < sound.size(); ++channel) {
+        Plain::Multiband channelPlain = plain;
+        Plain::Meter meter;
+        for (float& sample : expected[channel]) {
+            sample = channelPlain.Process(sample, 0);
+            meter.Process(sample);
+        }
+        // The output's meters come last: three for each channel, of which the last is the largest peak.
+        const std::size_t largest = outputs.size() - 1 - 3 * (sound.size() - 1 - channel);
+        EXPECT_NEAR(20 * std::log10(meter.largest), outputs[largest], 0.01);
+    }
+    ExpectSame(expected, sound, 0);
 }
 
 TYPED_TEST(Mixers, GoOnAfterWhatIsNoSound) {
@@ -229,12 +272,15 @@ TYPED_TEST(Mixers, SteadyBlocksAllocateNothing) {
 TYPED_TEST(Mixers, FallSilentOnceTheirMetersHaveFallen) {
     TDriven<TypeParam> driven(48000);
     auto sound = MakeNoise(this->GetChannels(driven), 4800);
+    for (Samples& channel : sound)
+        for (float& sample : channel)
+            sample *= 100; // far above what the meters show
     driven.Process(sound, 480);
     CTestStreams streams(sound, 0, 480);
     int blocks = 0;
-    while (driven.filter.ProcessSilence({nullptr, &streams, 480, nullptr}) && blocks < 2000)
+    while (driven.filter.ProcessSilence({nullptr, &streams, 480, nullptr}) && blocks < 1000)
         ++blocks;
-    EXPECT_LT(blocks, 2000);
+    EXPECT_LT(blocks, 600);                            // 6 s
     for (int i = 0; i < driven.values.GetCount(); ++i) // meters of single bands forget their largest peak
         if (std::strstr(driven.filter.GetInputParamsInfos().GetAt(i)->GetName(), "Reset"))
             driven.values.SetValue(i, 1);
@@ -289,6 +335,22 @@ TYPED_TEST(Mixers, ShowTheirBandsInDecibels) {
     this->Set(driven, "B2 Solo", 1);
     EXPECT_EQ(-200, readBand(2, 900));
     EXPECT_LT(read(0, 10000), -30);
+}
+
+TYPED_TEST(Mixers, WithoutAnalysisSpectraFallAndTheSoundStays) {
+    TDriven<TypeParam> with(48000), without(48000);
+    auto sound = MakeNoise(this->GetChannels(with), 5 * 48000), same = sound;
+    with.Process(sound, 512);
+    without.Process(same, 512, 0, 512 * 90);
+    this->Set(without, "Analysis", 0);
+    without.Process(same, 512, 512 * 90);
+    ExpectSame(sound, same, 0);
+    const int spectrum = with.filter.GetOutputCurves().GetCount() - 1;
+    for (auto* driven : {&with, &without}) {
+        driven->filter.UpdateOutputs();
+        const float level = driven->filter.GetOutputCurves().GetValue(spectrum).Evaluate(5000);
+        EXPECT_EQ(driven == &without, level == -200) << level;
+    }
 }
 
 // The whole chain works on middle and side; without any change it gives back what it got.

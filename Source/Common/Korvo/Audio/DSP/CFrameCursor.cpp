@@ -40,18 +40,29 @@ bool CFrameCursor::AreArrays() const {
 }
 
 void CFrameCursor::Gather(int first, int count) {
-    for (std::size_t channel = 0; channel < inputs_.size(); ++channel)
-        for (int i = 0; i < count; ++i)
-            pieces_.channels[channel][i] =
-                inputs_[channel] ? inputs_[channel][std::ptrdiff_t(first + i) * inputStrides_[channel]]
-                                 : 0.0f;
+    for (std::size_t channel = 0; channel < inputs_.size(); ++channel) {
+        const float* input = inputs_[channel];
+        float* piece = pieces_.channels[channel];
+        const std::ptrdiff_t stride = inputStrides_[channel];
+        if (!input || stride == 0)
+            std::fill_n(piece, count, input ? *input : 0.0f); // mostly silence
+        else
+            for (int i = 0; i < count; ++i)
+                piece[i] = input[(first + i) * stride];
+    }
 }
 
 void CFrameCursor::Scatter(int first, int count) const {
-    for (std::size_t channel = 0; channel < outputs_.size(); ++channel)
-        for (int i = 0; outputs_[channel] && i < count; ++i)
-            outputs_[channel][std::ptrdiff_t(first + i) * outputStrides_[channel]] =
-                pieces_.channels[channel][i];
+    for (std::size_t channel = 0; channel < outputs_.size(); ++channel) {
+        float* output = outputs_[channel];
+        const float* piece = pieces_.channels[channel];
+        const std::ptrdiff_t stride = outputStrides_[channel];
+        if (output && stride == 1)
+            std::copy_n(piece, count, output + first);
+        else
+            for (int i = 0; output && i < count; ++i)
+                output[(first + i) * stride] = piece[i];
+    }
 }
 
 } // namespace Korvo::Audio::DSP

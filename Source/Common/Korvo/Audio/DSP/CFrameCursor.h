@@ -44,7 +44,7 @@ public:
     float* const* GetOutputs() const { return outputs_.data(); }
 
 private:
-    static constexpr int pieceLength = 64;
+    static constexpr int pieceLength = 512;
 
     void Gather(int first, int count);
     void Scatter(int first, int count) const;

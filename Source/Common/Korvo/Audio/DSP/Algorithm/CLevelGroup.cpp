@@ -2,9 +2,17 @@
 
 namespace Korvo::Audio::DSP::Algorithm {
 
+void CLevelGroup::Add(CLevelMeter& meter) {
+    meter.group_ = this;
+    channelsCount_ += meter.GetChannels();
+}
+
 void CLevelGroup::Open(int samplesCount) {
     samplesCount_ = samplesCount;
-    channelsCount_ = 0;
+    taken_ = 0;
+    const std::size_t size =
+        static_cast<std::size_t>(channelsCount_) * static_cast<std::size_t>(samplesCount);
+    if (samples_.size() < size) samples_.resize(size);
     lanes_.emplace(samplesCount);
 }
 
@@ -15,15 +23,14 @@ void CLevelGroup::Close() {
 
 bool CLevelGroup::Take(CLevelMeter& meter, const float* const* channels, int samplesCount) {
     const int count = meter.GetChannels();
-    if (!lanes_ || samplesCount != samplesCount_ || count > levelLanesCount) return false;
-    samples_.resize(std::max(samples_.size(), static_cast<std::size_t>(channelsCount_ + count)));
+    if (!lanes_ || samplesCount != samplesCount_ || taken_ + count > channelsCount_ ||
+        count > levelLanesCount)
+        return false;
     const float* copies[levelLanesCount];
     for (int i = 0; i < count; ++i) {
-        std::vector<float>& copy = samples_[static_cast<std::size_t>(channelsCount_++)];
-        if (copy.size() < static_cast<std::size_t>(samplesCount))
-            copy.resize(static_cast<std::size_t>(samplesCount));
-        std::copy_n(channels[i], samplesCount, copy.data());
-        copies[i] = copy.data();
+        float* copy = samples_.data() + static_cast<std::ptrdiff_t>(taken_++) * samplesCount;
+        std::copy_n(channels[i], samplesCount, copy);
+        copies[i] = copy;
     }
     lanes_->Add(meter, copies);
     return true;

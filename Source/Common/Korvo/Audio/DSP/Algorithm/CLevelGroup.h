@@ -18,6 +18,8 @@ namespace Korvo::Audio::DSP::Algorithm {
 
 class CLevelGroup {
 public:
+    void Add(CLevelMeter& meter);
+
     void Open(int samplesCount);
     void Close();
 
@@ -27,8 +29,9 @@ public:
 private:
     std::optional<CLevelLanes> lanes_; // while it is open
     int samplesCount_ = 0;
-    int channelsCount_ = 0; // taken since it was opened
-    std::vector<std::vector<float>> samples_;
+    int channelsCount_ = 0; // of all meters
+    int taken_ = 0;         // of these since it was opened
+    std::vector<float> samples_;
 };
 
 } // namespace Korvo::Audio::DSP::Algorithm

@@ -33,7 +33,6 @@ public:
     // A block of each channel. In an open group the meter is up to date once that is closed.
     void Process(const float* const* channels, int samplesCount);
     bool LeaveToGroup(const float* const* channels, int samplesCount); // false when there is none
-    void Join(CLevelGroup& group) { group_ = &group; }
     // Keeps maxima and clips.
     void Reset() {
         peak.Reset();
@@ -45,6 +44,7 @@ public:
 
 private:
     friend class CLevelLanes;
+    friend class CLevelGroup;
     void ProcessFrames(const float* const* channels, int samplesCount);
 
     std::vector<float> frame_;

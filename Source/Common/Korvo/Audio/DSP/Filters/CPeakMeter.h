@@ -2,7 +2,7 @@
 // since the last reset, and whether any sample clipped. It writes no audio.
 #pragma once
 
-#include "Korvo/Audio/DSP/Algorithm/CLevelMeter.h"
+#include "Korvo/Audio/DSP/Algorithm/CLevelGroup.h"
 #include "Korvo/Audio/DSP/CBaseCoreDSPFilter.h"
 #include "Korvo/Audio/DSP/CFrameCursor.h"
 #include "Korvo/Audio/DSP/CProcessInfo.h"
@@ -22,7 +22,7 @@ public:
 
     explicit CPeakMeter(const CSettings& settings);
 
-    void JoinMeters(Algorithm::CLevelGroup& group) { meter_.Join(group); }
+    void JoinMeters(Algorithm::CLevelGroup& group) { group.Add(meter_); }
 
     IFilter* Clone() const override;
     const DataModel::Objects::IConstProductInfo& GetProductInfo() const override;
@@ -34,6 +34,7 @@ public:
 
 protected:
     void ResetState() override { meter_.Reset(); }
+    void OnSilence(int) override { meter_.Reset(); } // very loud peaks are still falling
     void ProcessBlock(const IConstAudioStreams& inputs, IAudioStreams& outputs, int samplesCount,
                       const IParamsVariations* variations) override;
     using CBaseCoreDSPFilter::ProcessBlock;
