@@ -152,6 +152,33 @@ TYPED_TEST(Mixers, GiveTheBitsOfThePlainCode) {
     ExpectSame(expected, sound, 0);
 }
 
+// A host with one channel leaves the second port a single float for all samples; others interleave theirs.
+TEST(StereoMixer, TakesStreamsOfAnyShape) {
+    const int count = 3000;
+    auto expected = MakeNoise(2, count);
+    expected[1].assign(count, 0.0f);
+    std::vector<Samples> one = {expected[0]};
+    Samples interleaved(2 * count);
+    for (std::size_t i = 0; i < count; ++i)
+        interleaved[2 * i] = one[0][i];
+
+    TDriven<CStereoVarnixMixer> normal(48000), single(48000), woven(48000);
+    normal.Process(expected, count);
+    float port = 0;
+    CAudioStream views[2];
+    CAudioStreams streams(views, 2);
+    views[0].SetBuffer(one[0].data(), count);
+    views[1].SetBuffer(&port, count, 0);
+    single.filter.Process({&streams, &streams, count, nullptr});
+    ExpectSame({expected[0]}, one, 0);
+    for (int channel : {0, 1})
+        views[channel].SetBuffer(interleaved.data(), 2 * count, 2, channel);
+    woven.filter.Process({&streams, &streams, count, nullptr});
+    for (std::size_t i = 0; i < count; ++i)
+        ASSERT_EQ(expected[0][i], interleaved[2 * i]);
+    EXPECT_EQ(GetOutputs(normal), GetOutputs(woven));
+}
+
 TYPED_TEST(Mixers, GoOnAfterWhatIsNoSound) {
     const float infinity = std::numeric_limits<float>::infinity();
     TDriven<TypeParam> first(48000), second(48000);
