@@ -279,6 +279,20 @@ TYPED_TEST(Mixers, NoSwitchAndNoJumpClicks) {
     }
 }
 
+TYPED_TEST(Mixers, BandsThatComeBackBringNoOldSound) {
+    TDriven<TypeParam> driven(48000);
+    this->SetBands(driven, 7, 4);
+    auto sound = MakeNoise(this->GetChannels(driven), 1000);
+    driven.Process(sound, 100);
+    this->Set(driven, "Bands", 2);
+    std::vector<Samples> silence(sound.size(), Samples(48000));
+    driven.Process(silence, 512);
+    this->Set(driven, "Bands", 7);
+    silence.assign(sound.size(), Samples(1000));
+    driven.Process(silence, 100);
+    ExpectSame(std::vector<Samples>(sound.size(), Samples(1000)), silence, 0);
+}
+
 TYPED_TEST(Mixers, SteadyBlocksAllocateNothing) {
     TDriven<TypeParam> driven(48000);
     auto sound = MakeNoise(this->GetChannels(driven), 512);

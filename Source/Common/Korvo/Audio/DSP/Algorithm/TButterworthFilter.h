@@ -80,6 +80,12 @@ public:
     // Room for this order; SetOrder has to follow.
     void Reserve(int maxOrder) { sections_.assign(static_cast<std::size_t>(maxOrder / 2), CSection()); }
 
+    void ClearState() {
+        for (CSection& section : sections_)
+            section.ClearState();
+        firstOrder_.ClearState();
+    }
+
     bool IsOdd() const { return odd_; }
     int GetCount() const { return count_; } // second-order sections in use
     CSection& GetSection(int index) { return sections_[static_cast<std::size_t>(index)]; }

@@ -16,8 +16,14 @@ TCrossoverBank::TCrossoverBank(int maxOrder, int maxBands)
 }
 
 void TCrossoverBank::SetBandsInUse(int bands) {
+    const int previousCrossovers = crossoversInUse, previousAllPasses = mergeAllPassesInUse;
     crossoversInUse = std::max(bands - 1, 0);
     mergeAllPassesInUse = std::max(bands - 2, 0);
+    // The sound that they last heard may be long gone.
+    for (int i = previousCrossovers; i < crossoversInUse; ++i)
+        crossovers[static_cast<std::size_t>(i)].ClearState();
+    for (int i = previousAllPasses; i < mergeAllPassesInUse; ++i)
+        mergeAllPasses[static_cast<std::size_t>(i)].ClearState();
 }
 
 void TCrossoverBank::SetOrder(int crossover, int order) {

@@ -26,6 +26,11 @@ struct TCrossover {
         lowPass2.SetOrder(order);
         allPass.SetOrder(order);
     }
+    void ClearState() {
+        lowPass1.ClearState();
+        lowPass2.ClearState();
+        allPass.ClearState();
+    }
     void DesignLowPassAndAllPass(const CDesignAngle& angle) {
         lowPass1.DesignLowPass(angle);
         allPass.DesignAllPass(angle);
