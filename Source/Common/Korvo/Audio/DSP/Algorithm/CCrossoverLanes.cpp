@@ -24,10 +24,8 @@ const CSection passThrough = [] {
 struct CSlots {
     int biquads = 0;
     bool odd = false;
-    bool uniform = true; // no filter leaves a slot to passThrough or to a first-order section
 
     void Include(const Filter& filter) {
-        uniform &= !filter.IsOdd() && (biquads == 0 || biquads == filter.GetCount());
         biquads = std::max(biquads, filter.GetCount());
         odd |= filter.IsOdd();
     }
@@ -124,6 +122,12 @@ int GetPlainSamples(const std::vector<T>& filters, int count, int samplesCount) 
     for (int i = 0; i < count; ++i)
         if (!IsInStep(filters[static_cast<std::size_t>(i)])) return 2;
     return 0;
+}
+
+// One lane more than there are filters: it passes on what they leave.
+const CLaneKernels::CKernels& GetKernels(int filters, const CSlots& layout) {
+    const CLaneKernels& kernels = GetLaneKernels();
+    return (filters < 4 ? kernels.four : kernels.eight)[layout.GetCount()];
 }
 
 bool Moves(const CDesignRamp* ramps, int count) {
@@ -225,10 +229,8 @@ void CCrossoverLanes::Split(TCrossoverBank& bank, const CDesignRamp* ramps, floa
         streams[i] = stream + plain;
     }
     auto& state = split_.state;
-    const auto& kernels = GetLaneKernels().slots[layout.GetCount()];
-    const CLaneKernels::Split kernel = moves            ? kernels.splitMoving
-                                       : layout.uniform ? kernels.splitUniform
-                                                        : kernels.split;
+    const CLaneKernels::CKernels& kernels = GetKernels(count, layout);
+    const CLaneKernels::Split kernel = moves ? kernels.splitMoving : kernels.split;
     RunLanes(
         count, samplesCount, steps, ramps,
         [&](int lane) {
@@ -301,7 +303,7 @@ void CCrossoverLanes::Merge(TCrossoverBank& bank, const CDesignRamp* ramps, cons
         added[i] = (i <= count ? bands[i + 1] : unused_.GetSamples()) + plain;
     merge_.lastLane = count; // it only adds the last band
     auto& state = merge_.state;
-    const auto& kernels = GetLaneKernels().slots[layout.GetCount()];
+    const CLaneKernels::CKernels& kernels = GetKernels(count, layout);
     const CLaneKernels::Merge kernel = moves ? kernels.mergeMoving : kernels.merge;
     float* sum = sum_.GetSamples();
     RunLanes(

@@ -76,15 +76,17 @@ struct CLaneKernels {
     using Merge = void (*)(CMergeLanes& lanes, const float* input, const float* const* bands, float* output,
                            int first, int steps);
 
-    struct {
+    struct CKernels {
         Split split;
-        Split splitUniform; // for lanes that have second-order sections in all slots
         Merge merge;
         // These use the coefficients of the pairs, and run no further than to the end of a tile that begins
         // with an even step.
         Split splitMoving;
         Merge mergeMoving;
-    } slots[maxSlots + 1]; // by the number of slots in use
+    };
+    // By the number of slots in use; those of four lanes take half the time.
+    CKernels four[maxSlots + 1];
+    CKernels eight[maxSlots + 1];
 };
 
 constexpr int laneGuard = lanesCount * laneSkew + tileLength;
