@@ -113,6 +113,7 @@ int CEffectMIDIOtherBufferedNode::FetchEvents() {
         char* event = buffer_ + HeaderSize + i * EventSize;
         std::memset(event, 0, EventSize);
         std::memcpy(event, &queue[3 * i], 3);
+        std::memcpy(event + 4, &position_, sizeof position_);
     }
     queue.clear();
     return count;

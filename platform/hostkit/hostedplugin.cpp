@@ -78,6 +78,7 @@ public:
     HostError Render(float** inputs, float** outputs, int32_t samples) override {
         return Guard([&] {
             rtas_->RenderAudio(inputs, outputs, samples);
+            effect_->position_ += samples;
             return HOST_OK;
         });
     }

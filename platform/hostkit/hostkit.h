@@ -102,6 +102,7 @@ public:
     int GetHostInputs() const { return inputs_; }
     int GetHostOutputs() const { return outputs_; }
     uint32_t GetHostReference() const { return reference_; }
+    int64_t GetPosition() const { return position_; } // of the block, in samples since the first one
     CPlugInView* GetCurrentView() const { return view_.get(); }
 
 protected:
@@ -118,6 +119,7 @@ protected:
     void* port_ = nullptr;
     std::unique_ptr<CPlugInView> view_;
     std::vector<unsigned char> midiQueue_; // three bytes for each event of the next block
+    int64_t position_ = 0;
 };
 
 class CEffectProcessMIDI : public virtual CEffectProcess {
@@ -150,7 +152,8 @@ private:
     bool isInput_;
 };
 
-// Hands a block's events to the plug-in: records of 14 bytes, the message first, behind a header of 8 bytes.
+// Hands a block's events to the plug-in: records of 14 bytes behind a header of 8 bytes. A record holds the
+// message in its first three bytes and the node's position from the fourth on.
 class CEffectMIDIOtherBufferedNode : public CEffectMIDINode {
 public:
     static constexpr int BufferSize = 8192;
@@ -161,10 +164,14 @@ public:
     // The buffer has BufferSize bytes and outlives the node.
     CEffectMIDIOtherBufferedNode(CEffectProcess& effect, const char* name, char* buffer)
         : CEffectMIDINode(effect, name, true), buffer_(buffer) {}
+    bool IsActive() const { return true; }
+    int64_t GetPosition() const { return position_; }
+    void SetPosition(int64_t position) { position_ = position; }
     int FetchEvents(); // into the buffer; answers how many
 
 private:
     char* buffer_;
+    int64_t position_ = -1;
 };
 
 class CEffectMIDIRTASBufferedOutputNode : public CEffectMIDINode {

@@ -1,0 +1,176 @@
+// What an instance does on the host's audio thread. Nothing here allocates, and nothing waits but for the
+// hand-over of output data.
+#include "hostadapter/CRTASEffectProcess.h"
+#include "Korvo/Math/ResponseCurves.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace KorvoExt::RTASPlugin {
+
+using namespace Korvo::Audio;
+
+void CRTASEffectProcess::RenderAudio(float** inputs, float** outputs, int32_t samples) {
+    ProcessMIDIInput();
+    // A block without samples moves nothing: neither ramps nor the fade of the bypass.
+    if (samples < 1) return;
+    UpdateVariations(samples);
+    DSP::CFilterBypassManager& bypass = core_.GetBypassManager();
+    bypass.SetBypass(isBypassed_.load(std::memory_order_relaxed));
+
+    DSP::IFilter& filter = core_.GetFilter();
+    const DSP::IProcessInfo& ports = filter.GetProcessInfo();
+    const int inputCount = ports.GetInputsInfos().GetCount();
+    const int outputCount = ports.GetOutputsInfos().GetCount();
+    SetStreams(inputs, outputs, samples);
+    DSP::CAudioStreams inputStreams(inputStreams_.get(), inputCount);
+    DSP::CAudioStreams outputStreams(outputStreams_.get(), outputCount);
+    const DSP::CProcessBlock block{&inputStreams, &outputStreams, samples, &variations_};
+    if (inputCount > 0 && IsSilent(inputs, samples))
+        bypass.ProcessSilence(block, filter);
+    else
+        bypass.Process(block, filter);
+
+    core_.AdvanceOutputDataClock(samples);
+    if (outputCount == 0) CopyInputsToOutputs(outputs, inputs, samples);
+    ProcessOutputData();
+}
+
+void CRTASEffectProcess::ProcessMIDIInput() {
+    if (!midiInput_) return;
+    if (midiInput_->IsActive() && midiInput_->GetPosition() != GetPosition())
+        midiInput_->SetPosition(GetPosition());
+    const int count = midiInput_->FetchEvents();
+    Plugin::CMIDICCMessage last;
+    bool hasControlChange = false;
+    for (int i = 0; i < count; ++i) {
+        const char* event = midiEvents_ + CEffectMIDIOtherBufferedNode::HeaderSize +
+                            i * CEffectMIDIOtherBufferedNode::EventSize;
+        const int status = static_cast<unsigned char>(event[0]);
+        if ((status & 0xF0) != 0xB0) continue;
+        last.SetChannel((status & 0x0F) + 1);
+        last.SetControllerNumber(event[1] & 0x7F);
+        last.SetValue(event[2] & 0x7F);
+        hasControlChange = true;
+        ApplyControlChange(last.GetChannel(), last.GetControllerNumber(), last.GetValue());
+    }
+    // Also when it repeats the one before: somebody may be waiting for it to learn the controller.
+    if (hasControlChange) core_.GetMIDIController().GetLastMessage().Set(last, true);
+}
+
+void CRTASEffectProcess::ApplyControlChange(int channel, int controller, int value) {
+    const auto& settings = core_.GetMIDIController().GetMIDIInputCCSettings();
+    for (int i = 0; i < settings.GetCount(); ++i) {
+        const Plugin::IMIDICCSetting& setting = *settings.GetAt(i);
+        const int listensTo = setting.GetChannel();
+        if (!setting.IsEnabled() || (listensTo != 0 && listensTo != channel) ||
+            setting.GetCCNumber() != controller)
+            continue;
+        Korvo::Math::IFunction *curve, *inverse;
+        Korvo::Math::GetResponseCurveFunctions(setting.GetCurve(), curve, inverse);
+        const float position = curve->Evaluate(value * (1.0f / 127.0f));
+        inputAdapters_.GetAt(i)->SetValue(setting.GetMin() +
+                                          position * (setting.GetMax() - setting.GetMin()));
+    }
+}
+
+// Every parameter goes from where the last block ended to its newest value, and arrives at the end of this
+// one.
+void CRTASEffectProcess::UpdateVariations(int samples) {
+    variations_.SetStepsCount(2);
+    DSP::CDynamicParamsValues& start = variations_.GetStep(0);
+    DSP::CDynamicParamsValues& increment = variations_.GetStep(1);
+    for (int i = 0; i < previousValues_.GetCount(); ++i) {
+        const float value = inputAdapters_.GetAt(i + 1)->GetValue();
+        const float previous = previousValues_.GetValue(i);
+        start.SetValue(i, previous);
+        increment.SetValue(
+            i, value == previous ? 0 : static_cast<float>(static_cast<double>(value - previous) / samples));
+        previousValues_.SetValue(i, value);
+    }
+    variations_.TrimZeroSteps();
+    if (variations_.GetStepsCount() > 1) {
+        deliversValues_.store(true, std::memory_order_relaxed);
+        return;
+    }
+    // The block after a ramp delivers the final values once; later ones have nothing to say.
+    variations_.SetStepsCount(deliversValues_.exchange(false, std::memory_order_relaxed) ? 1 : 0);
+}
+
+void CRTASEffectProcess::SetStreams(float** inputs, float** outputs, int samples) {
+    const DSP::IProcessInfo& ports = core_.GetFilter().GetProcessInfo();
+    for (int i = 0; i < ports.GetInputsInfos().GetCount(); ++i) {
+        if (i < GetHostInputs())
+            inputStreams_[i].SetBuffer(inputs[i], samples);
+        else
+            inputStreams_[i].SetBuffer(&zero_, samples, 0);
+    }
+    for (int i = 0; i < ports.GetOutputsInfos().GetCount(); ++i) {
+        if (i < GetHostOutputs())
+            outputStreams_[i].SetBuffer(outputs[i], samples);
+        else
+            outputStreams_[i].SetBuffer(&dummy_, samples, 0);
+    }
+}
+
+bool CRTASEffectProcess::IsSilent(float** inputs, int samples) const {
+    const int channels =
+        std::min(GetHostInputs(), core_.GetConnections().GetAudioIO()->GetInputsInfos().GetCount());
+    for (int channel = 0; channel < channels; ++channel)
+        for (int i = 0; i < samples; ++i)
+            if (!(std::abs(static_cast<double>(inputs[channel][i])) <= 1e-10)) return false;
+    return true;
+}
+
+void CRTASEffectProcess::CopyInputsToOutputs(float** outputs, float** inputs, int samples) const {
+    for (int channel = 0; channel < GetHostOutputs(); ++channel) {
+        if (channel < GetHostInputs())
+            std::copy_n(inputs[channel], samples, outputs[channel]);
+        else
+            std::fill_n(outputs[channel], samples, 0.0f);
+    }
+}
+
+void CRTASEffectProcess::ProcessOutputData() {
+    DSP::IOutputDataSync& sync = core_.GetOutputDataSync();
+    if (!sync.IsRefreshDue()) return;
+    sync.ResetCounter();
+    SendOutputControls();
+}
+
+void CRTASEffectProcess::SendOutputControls() {
+    DSP::IFilter& filter = core_.GetFilter();
+    filter.UpdateOutputs();
+    const DSP::IConstParamsValues& values = filter.GetOutputParamsValues();
+    const auto& automation = core_.GetMIDIController().GetAutomationOutputSettings();
+    for (int i = 0; i < values.GetCount(); ++i) {
+        const float value = values.GetValue(i);
+        if (automation.GetAt(i)->IsEnabled())
+            outputAdapters_.GetAt(i)->SetValue(value);
+        else
+            outputAdapters_.GetAt(i)->SetOutputValue(value);
+        if (midiOutput_) SendControlChange(i, value);
+    }
+    core_.UpdateOutputData();
+}
+
+void CRTASEffectProcess::SendControlChange(int output, float value) {
+    const auto& settings = core_.GetMIDIController().GetMIDIOutputCCSettings();
+    const Plugin::IMIDICCSetting& setting = *settings.GetAt(output);
+    const int channel = setting.GetChannel(), controller = setting.GetCCNumber();
+    // Stored settings may hold what no message can.
+    if (!setting.IsEnabled() || channel < 1 || channel > 16 || controller < 0 || controller > 127 ||
+        std::isnan(value))
+        return;
+    float position = value - setting.GetMin();
+    if (setting.GetMax() != setting.GetMin()) position /= setting.GetMax() - setting.GetMin();
+    Korvo::Math::IFunction *curve, *inverse;
+    Korvo::Math::GetResponseCurveFunctions(setting.GetCurve(), curve, inverse);
+    const float shaped = curve->Evaluate(std::clamp(position, 0.0f, 1.0f));
+    const unsigned char message[] = {
+        static_cast<unsigned char>(0xB0 + channel - 1), static_cast<unsigned char>(controller),
+        static_cast<unsigned char>(std::clamp(shaped * 127 + 0.5f, 0.0f, 127.0f))};
+    midiOutput_->Send(message, sizeof message, 0);
+}
+
+} // namespace KorvoExt::RTASPlugin

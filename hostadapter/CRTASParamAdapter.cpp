@@ -1,0 +1,50 @@
+#include "hostadapter/CRTASParamAdapter.h"
+
+#include "hostadapter/HostValue.h"
+
+#include <cmath>
+
+namespace KorvoExt::RTASPlugin {
+
+CRTASParamAdapter::CRTASParamAdapter(CEffectProcess& effect, int controlIndex,
+                                     const Korvo::DataModel::Objects::IConstParamInfo& info)
+    : effect_(effect), controlIndex_(controlIndex), info_(info), value_(info.GetDefault()) {}
+
+// Answers whether the value is a new one.
+bool CRTASParamAdapter::Store(float value) {
+    return value_.exchange(value, std::memory_order_relaxed) != value;
+}
+
+void CRTASParamAdapter::SetValue(float value) {
+    if (std::isnan(value)) return;
+    if (info_.GetMin() > value) value = info_.GetMin();
+    if (value > info_.GetMax()) value = info_.GetMax();
+    if (!Store(value)) return;
+    effect_.SetControlValue(controlIndex_, ToHostValue(value, info_));
+    changed_.Notify();
+}
+
+void CRTASParamAdapter::SetFromHost(int32_t value) {
+    if (ToHostValue(GetValue(), info_) == value) return;
+    if (Store(FromHostValue(value, info_))) changed_.Notify();
+}
+
+void CRTASParamAdapter::SetOutputValue(float value) {
+    if (!Store(value)) return;
+    effect_.OnControlValueChanged(controlIndex_, ToHostValue(value, info_));
+    changed_.Notify();
+}
+
+void CRTASParamAdapter::BeginCapture() {
+    if (isCaptured_.exchange(true)) return;
+    effect_.TouchControl(controlIndex_);
+    begin_.Notify();
+}
+
+void CRTASParamAdapter::EndCapture() {
+    if (!isCaptured_.exchange(false)) return;
+    effect_.ReleaseControl(controlIndex_);
+    end_.Notify();
+}
+
+} // namespace KorvoExt::RTASPlugin

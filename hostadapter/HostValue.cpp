@@ -1,0 +1,24 @@
+#include "hostadapter/HostValue.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace KorvoExt::RTASPlugin {
+
+namespace {
+constexpr double Steps = 4294967295.0;
+} // namespace
+
+int32_t ToHostValue(float value, const Korvo::DataModel::Objects::IConstParamInfo& info) {
+    const double min = info.GetMin(), max = info.GetMax();
+    if (max == min || std::isnan(value)) return HOST_CONTROL_MIN;
+    const double position = std::clamp((value - min) / (max - min), 0.0, 1.0);
+    return static_cast<int32_t>(std::floor(Steps * position + HOST_CONTROL_MIN + 0.5));
+}
+
+float FromHostValue(int32_t value, const Korvo::DataModel::Objects::IConstParamInfo& info) {
+    const double min = info.GetMin(), max = info.GetMax();
+    return static_cast<float>(min + (max - min) * (static_cast<double>(value) - HOST_CONTROL_MIN) / Steps);
+}
+
+} // namespace KorvoExt::RTASPlugin
