@@ -1,0 +1,109 @@
+// The host program: what it plays and writes, and what it says when that can't be.
+#include "host/CHostLibrary.h"
+#include "host/CSoundFile.h"
+#include "host/Play.h"
+#include "tests/host/TestPlugIns.h"
+
+#include <gtest/gtest.h>
+
+#include <fstream>
+#include <sstream>
+
+namespace {
+
+std::string RunHost(std::vector<std::string> words) {
+    std::vector<const char*> pointers;
+    for (const std::string& word : words)
+        pointers.push_back(word.c_str());
+    std::ostringstream out;
+    Play(SPlayOptions::Parse(static_cast<int>(pointers.size()), pointers.data()), out);
+    return out.str();
+}
+
+std::string GetPath(const char* name) { return (GetTestHome() / name).string(); }
+
+std::vector<float> ReadSound(const std::string& path) {
+    CSoundReader reader(path);
+    std::vector<float> samples(200'000);
+    samples.resize(reader.Read(samples.data(), static_cast<int>(samples.size()) / reader.GetChannels()) *
+                   reader.GetChannels());
+    return samples;
+}
+
+double GetPower(const std::vector<float>& samples, std::size_t from, std::size_t to) {
+    double power = 0;
+    for (std::size_t i = from; i < to; ++i)
+        power += samples[i] * samples[i];
+    return power / (to - from);
+}
+
+TEST(PlayTest, ListsTheControls) {
+    const std::string list = RunHost({PLUGIN_mono});
+    EXPECT_EQ(std::count(list.begin(), list.end(), '\n'), 3 + 76);
+    EXPECT_NE(list.find("\n2\tBands\t7\t4\n"), std::string::npos) << list;
+    const std::string set = RunHost({"--list", "--set", "Bands=6", "--set", "11=48 dB/oct", PLUGIN_stereo});
+    EXPECT_NE(set.find("\n2\tBands\t7\t6\n"), std::string::npos) << set;
+    EXPECT_NE(set.find("\n11\tSlope 1-2\t16\t48 dB/oct\n"), std::string::npos) << set;
+}
+
+TEST(PlayTest, MixesAFileWithAutomationAndKeepsTheState) {
+    const std::string source = GetPath("in.wav"), mixed = GetPath("out.wav"), state = GetPath("state.xml");
+    {
+        CSoundWriter writer(source, 48000, 2);
+        std::vector<float> sound(2 * 48000);
+        for (std::size_t i = 0; i < sound.size(); ++i)
+            sound[i] = i % 2 ? 0 : 0.5f * static_cast<float>(std::sin(i / 2 * 0.0275)); // 210 Hz on the left
+        writer.Write(sound.data(), 48000);
+        writer.Finish();
+    }
+    RunHost({"--input", source, "--output", mixed, "--tail", "0.5", "--save", state, "--block", "100", "--at", "0.5",
+         "--set", "B2 Mute=On", PLUGIN_stereo});
+    const std::vector<float> result = ReadSound(mixed);
+    ASSERT_EQ(result.size(), 2 * 72000u);
+    // The tone lies in the second band.
+    EXPECT_NEAR(GetPower(result, 2 * 12000, 2 * 23990) * 2, 0.125, 0.002);
+    EXPECT_LT(GetPower(result, 2 * 36000, 2 * 47000), 0.001);
+    EXPECT_EQ(GetPower(result, 2 * 71000, 2 * 72000), 0);
+
+    const std::string list = RunHost({"--list", "--load", state, PLUGIN_stereo});
+    EXPECT_NE(list.find("\tB2 Mute\t2\tOn\n"), std::string::npos) << list;
+}
+
+TEST(PlayTest, FailsInOneClearLineAndLeavesFilesAlone) {
+    const std::string output = GetPath("kept.wav"), noise = GetPath("noise.txt");
+    std::ofstream(output) << "what stood here before";
+    std::ofstream(noise) << "no sound";
+    const struct {
+        std::vector<std::string> words;
+        const char* message;
+    } cases[] = {
+        {{"--set", "No Such=1", "--output", output, PLUGIN_mono}, "No Such"},
+        {{"--tail", "1", "--at", "0.5", "--set", "99=1", "--output", output, PLUGIN_mono}, "99"},
+        {{"--input", GetPath("missing.wav"), "--output", output, PLUGIN_mono}, "missing.wav"},
+        {{"--input", noise, "--output", output, PLUGIN_mono}, "noise.txt"},
+        {{"--load", GetPath("missing.xml"), "--output", output, PLUGIN_mono}, "missing.xml"},
+        {{"--load", noise, "--output", output, PLUGIN_mono}, "noise.txt"},
+        {{noise}, "noise.txt"},
+        {{GetPath("missing.so")}, "missing.so"},
+        {{"--tail", "1", "--output", GetPath("no/folder/out.wav"), PLUGIN_mono}, "no/folder"},
+        {{"--nonsense", PLUGIN_mono}, "--nonsense"},
+        {{"--tail"}, "--tail"},
+        {{}, "library"},
+    };
+    for (const auto& c : cases) {
+        try {
+            RunHost(c.words);
+            ADD_FAILURE() << c.message;
+        } catch (const CHostFailure& failure) {
+            EXPECT_NE(std::string(failure.what()).find(c.message), std::string::npos) << failure.what();
+            EXPECT_EQ(std::string(failure.what()).find('\n'), std::string::npos);
+        }
+    }
+    std::ostringstream kept;
+    kept << std::ifstream(output).rdbuf();
+    EXPECT_EQ(kept.str(), "what stood here before");
+    for (const auto& file : std::filesystem::directory_iterator(GetTestHome()))
+        EXPECT_EQ(file.path().string().find(".part"), std::string::npos) << file.path();
+}
+
+} // namespace

@@ -1,0 +1,319 @@
+// What hosts and their validators do to a plug-in, done to all three.
+#include "tests/host/TestPlugIns.h"
+#include "tests/Support/AllocationCounter.h"
+#include "tests/Support/CommaLocale.h"
+
+#include <desktop.h>
+#include <windows.h>
+
+#include <gtest/gtest.h>
+
+#include <set>
+
+namespace {
+
+class PlugInTest : public testing::TestWithParam<TestPlugIn> {
+protected:
+    CHostLibrary library_{GetParam().path};
+};
+INSTANTIATE_TEST_SUITE_P(All, PlugInTest, testing::ValuesIn(TestPlugIns),
+                         [](const auto& info) { return info.param.name; });
+
+void MoveAllAtRandom(CHostInstance& instance, std::mt19937& random) {
+    for (int i = 1; i <= instance.GetControlCount(); ++i)
+        instance.MoveControl(i, GetRandomControlValue(random));
+}
+
+std::vector<std::string> GetControlTexts(const CHostInstance& instance) {
+    std::vector<std::string> texts;
+    for (int i = 1; i <= instance.GetControlCount(); ++i)
+        texts.push_back(instance.GetControlName(i) + ": " + instance.GetControlText(i));
+    return texts;
+}
+
+TEST_P(PlugInTest, TellsWhatItIs) {
+    const SPlugInType type = library_.GetPlugIn().GetType(0);
+    EXPECT_EQ(library_.GetPlugIn().GetTypeCount(), 1);
+    EXPECT_EQ(type.inputs, GetParam().channels);
+    EXPECT_EQ(type.outputs, GetParam().channels);
+
+    CHostInstance instance(library_);
+    ASSERT_EQ(instance.GetControlCount(), GetParam().controls);
+    EXPECT_EQ(instance.GetControlName(instance.GetEffect().GetMasterBypass()), "Bypass");
+    std::set<std::string> names;
+    for (int i = 1; i <= instance.GetControlCount(); ++i) {
+        EXPECT_TRUE(names.insert(instance.GetControlName(i)).second) << instance.GetControlName(i);
+        EXPECT_NE(instance.GetControlText(i), "") << instance.GetControlName(i);
+        // What a control shows can be typed again, whatever it stands at.
+        for (const int32_t value : {HOST_CONTROL_MIN, -1'000'000'000, 0, 1'234'567'890, HOST_CONTROL_MAX}) {
+            instance.MoveControl(i, value);
+            const std::string text = instance.GetControlText(i);
+            ASSERT_TRUE(instance.MoveControlToText(i, text)) << instance.GetControlName(i) << " " << text;
+            EXPECT_EQ(instance.GetControlText(i), text) << instance.GetControlName(i);
+        }
+    }
+}
+
+// The same sound, however the host cuts it into blocks.
+TEST_P(PlugInTest, PlaysAtEveryRateInBlocksOfEveryLength) {
+    constexpr int Length = 16384;
+    for (const double rate : {22050., 44100., 48000., 88200., 96000., 192000.}) {
+        SHostSettings settings;
+        settings.rate = rate;
+        std::vector<std::vector<float>> expected;
+        for (const int block : {Length, 1, 7, 64, 512, 1000, 8192}) {
+            CHostInstance instance(library_, settings);
+            TestSound sound(instance, Length);
+            const TestSound unplayed(instance, Length);
+            for (int done = 0; done < Length; done += block) {
+                float *in[2], *out[2];
+                for (int channel = 0; channel < GetParam().channels; ++channel) {
+                    in[channel] = sound.inputs[channel] + done;
+                    out[channel] = sound.outputs[channel] + done;
+                }
+                instance.Render(in, out, std::min(block, Length - done));
+            }
+            for (int channel = 0; channel < GetParam().channels; ++channel) {
+                if (block == Length) {
+                    expected.push_back(sound.GetOutput(channel));
+                    double power = 0, inputPower = 0;
+                    for (int i = 0; i < Length; ++i) {
+                        power += std::pow(sound.outputs[channel][i], 2);
+                        inputPower += std::pow(unplayed.inputs[channel][i], 2);
+                    }
+                    EXPECT_NEAR(power / inputPower, 1, 0.02) << rate;
+                }
+                EXPECT_EQ(sound.GetOutput(channel), expected[channel]) << rate << " in blocks of " << block;
+            }
+        }
+    }
+}
+
+// After any automation the plug-in sounds as one that was never touched.
+TEST_P(PlugInTest, FindsBackFromRandomAutomation) {
+    constexpr int Block = 64;
+    CHostInstance instance(library_), untouched(library_);
+    TestSound sound(instance, Block), reference(untouched, Block);
+    std::mt19937 random(7);
+    for (int block = 0; block < 3000; ++block) {
+        if (block < 500) MoveAllAtRandom(instance, random);
+        if (block == 500)
+            for (int i = 1; i <= instance.GetControlCount(); ++i)
+                instance.MoveControl(i, instance.GetEffect().GetControlDefault(i));
+        sound.Fill();
+        reference.Fill();
+        instance.Render(sound.inputs, sound.outputs, Block);
+        untouched.Render(reference.inputs, reference.outputs, Block);
+        ASSERT_LT(sound.GetPeak(), 1000) << block;
+    }
+    for (int channel = 0; channel < GetParam().channels; ++channel)
+        for (int i = 0; i < Block; ++i)
+            EXPECT_NEAR(sound.outputs[channel][i], reference.outputs[channel][i], 1e-5);
+}
+
+// A project opens elsewhere, where numbers are written with a comma, and saves as the same text.
+TEST_P(PlugInTest, StatesTravel) {
+    std::mt19937 random(3);
+    for (int round = 0; round < 20; ++round) {
+        CHostInstance instance(library_);
+        if (round > 0) MoveAllAtRandom(instance, random);
+        const std::string state = instance.SaveState();
+        ASSERT_NE(state, "");
+        EXPECT_TRUE(instance.IsStateEqual(state));
+
+        const CommaLocale locale;
+        CHostInstance other(library_);
+        ASSERT_TRUE(other.LoadState(state));
+        EXPECT_EQ(other.SaveState(), state);
+        EXPECT_TRUE(other.IsStateEqual(state));
+        for (int i = 1; i <= instance.GetControlCount(); ++i) {
+            if (instance.GetControlName(i).compare(0, 4, "OUT:") == 0) continue;
+            EXPECT_EQ(other.GetControlText(i), instance.GetControlText(i)) << instance.GetControlName(i);
+        }
+        other.MoveControlToText(2, other.GetControlText(2) == "3" ? "5" : "3");
+        EXPECT_FALSE(other.IsStateEqual(state));
+    }
+}
+
+// Nothing that a damaged project holds gets further than into the ranges of the controls.
+TEST_P(PlugInTest, DamagedStatesLeaveSaneValues) {
+    CHostInstance instance(library_);
+    std::mt19937 random(11);
+    MoveAllAtRandom(instance, random);
+    const std::string good = instance.SaveState();
+    TestSound sound(instance, 64);
+
+    std::vector<std::string> states = {"",
+                                       "<",
+                                       std::string(100'000, '<'),
+                                       std::string("\0\0", 2),
+                                       "<Preset><version>9</version></Preset>",
+                                       "<Preset><inputParams/></Preset>"};
+    for (const char* value : {"1e30", "-1e30", "nan", "inf", "-7", "x", ""}) {
+        std::string text = "<Preset><version>2</version><inputParams><paramCount>2000000000</paramCount>";
+        for (int i = 0; i < instance.GetControlCount(); ++i)
+            text += "<param" + std::to_string(i) + ">" + value + "</param" + std::to_string(i) + ">";
+        states.push_back(text + "</inputParams></Preset>");
+    }
+    for (int i = 0; i < 300; ++i) {
+        std::string text = good;
+        for (int damage = random() % 8; damage >= 0; --damage) {
+            const std::size_t at = random() % text.size();
+            switch (random() % 4) {
+            case 0: text[at] = static_cast<char>(random()); break;
+            case 1: text.erase(at, random() % 50); break;
+            case 2: text.insert(at, text.substr(random() % text.size(), random() % 50)); break;
+            case 3: text.resize(at + 1); break;
+            }
+        }
+        states.push_back(text);
+    }
+    for (const std::string& state : states) {
+        instance.LoadState(state);
+        for (int i = 0; i < 3; ++i)
+            instance.Render(sound.inputs, sound.outputs, 64);
+        ASSERT_LT(sound.GetPeak(), 1000) << state;
+    }
+    // Each control still shows something that it can also be set to.
+    CHostInstance fresh(library_);
+    const std::vector<std::string> texts = GetControlTexts(instance);
+    for (int i = 1; i <= instance.GetControlCount(); ++i) {
+        if (instance.GetControlName(i).compare(0, 4, "OUT:") == 0) continue;
+        ASSERT_TRUE(fresh.MoveControlToText(i, instance.GetControlText(i)));
+        EXPECT_EQ(fresh.GetControlText(i), instance.GetControlText(i)) << texts[i - 1];
+    }
+}
+
+TEST_P(PlugInTest, SteadyBlocksAllocateNothing) {
+    CHostInstance instance(library_);
+    TestSound sound(instance, 64);
+    instance.Render(sound.inputs, sound.outputs, 64);
+    instance.Render(sound.inputs, sound.outputs, 64);
+    // The output data is due every 20 ms, in 13 or 14 blocks; only their curves are copied.
+    int allocating = 0;
+    for (int block = 0; block < 1000; ++block) {
+        const AllocationCounter counter;
+        instance.Render(sound.inputs, sound.outputs, 64);
+        allocating += counter.GetCount() > 0;
+    }
+    EXPECT_LE(allocating, 1000 * 64 / 882 + 1);
+}
+
+// The editor's place: opened for its size and then to be seen, again and again.
+TEST_P(PlugInTest, EditorOpensAndCloses) {
+    CHostInstance instance(library_);
+    const HWND window = CreateWindowExA(0, "STATIC", "Host", WS_OVERLAPPED | WS_VISIBLE, 0, 0, 800, 600, nullptr,
+                                        nullptr, nullptr, nullptr);
+    ASSERT_TRUE(window);
+    std::size_t handles = 0;
+    for (int i = 0; i < 20; ++i) {
+        SHostRect rect = {};
+        ASSERT_EQ(instance.GetEffect().GetViewRect(rect), HOST_OK);
+        EXPECT_GT(rect.right, rect.left);
+        EXPECT_GT(rect.bottom, rect.top);
+        instance.ShowEditor(window, {10, 20});
+        const HWND editor = GetWindow(window, GW_CHILD);
+        ASSERT_TRUE(editor);
+        EXPECT_TRUE(IsWindowVisible(editor));
+        Desktop::ProcessMessages();
+        instance.ShowEditor(nullptr);
+        EXPECT_FALSE(GetWindow(window, GW_CHILD));
+        if (i == 1) handles = Desktop::CountHandles();
+    }
+    EXPECT_EQ(Desktop::CountHandles(), handles);
+    DestroyWindow(window);
+}
+
+// Hosts that are missing something, or have too much of it.
+TEST_P(PlugInTest, AwkwardHosts) {
+    struct {
+        const char* name;
+        SHostSettings settings;
+    } cases[] = {{"no MIDI service", {}},      {"no MIDI input", {}}, {"no MIDI output", {}},
+                 {"the echo comes later", {}}, {"no inputs", {}},     {"one output", {}},
+                 {"more channels", {}},        {"no outputs", {}}};
+    cases[0].settings.midi = HOST_FAILED;
+    cases[1].settings.acceptsMidiInput = false;
+    cases[2].settings.acceptsMidiOutput = false;
+    cases[3].settings.echoesAtOnce = false;
+    cases[4].settings.inputs = 0;
+    cases[5].settings.outputs = 1;
+    cases[6].settings.inputs = cases[6].settings.outputs = 5;
+    cases[7].settings.outputs = 0;
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.name);
+        CHostInstance instance(library_, c.settings);
+        EXPECT_EQ(instance.GetControlCount(), GetParam().controls);
+        std::vector<std::vector<float>> in(5, std::vector<float>(64, 0.5f)), out(5, std::vector<float>(64));
+        float* inputs[] = {in[0].data(), in[1].data(), in[2].data(), in[3].data(), in[4].data()};
+        float* outputs[] = {out[0].data(), out[1].data(), out[2].data(), out[3].data(), out[4].data()};
+        const unsigned char message[] = {0xB0, 7, 64};
+        for (const int samples : {64, 0, 1, 63, 64}) {
+            instance.QueueMidi(message);
+            instance.Render(inputs, outputs, samples);
+        }
+        const std::string state = instance.SaveState();
+        ASSERT_TRUE(instance.LoadState(state));
+        instance.Echo();
+        EXPECT_EQ(instance.SaveState(), state);
+        const bool isHeard = instance.GetInputs() > 0 && instance.GetOutputs() > 0;
+        EXPECT_EQ(std::abs(out[0][63]) > 0.01f, isHeard);
+        EXPECT_EQ(out[4][63], 0);
+    }
+}
+
+// A controller moves a parameter, and the host records it as automation.
+TEST_P(PlugInTest, MidiControlsParameters) {
+    SHostSettings settings;
+    settings.logsControls = true;
+    CHostInstance instance(library_, settings);
+    const int gain = instance.FindControl("B1 Gain") ? instance.FindControl("B1 Gain") : 6;
+    const std::string setting = std::to_string(gain - 1);
+    ASSERT_TRUE(instance.LoadState("<Preset><version>2</version><MIDIInputDefault>0</MIDIInputDefault>"
+                                   "<MIDIInputSettings><setting" +
+                                   setting +
+                                   "><version>1</version><channel>1</channel><number>7</number>"
+                                   "<enabled>1</enabled><curve>Linear</curve><min>-10</min><max>10</max>"
+                                   "</setting" +
+                                   setting + "></MIDIInputSettings></Preset>"));
+    instance.TakeControlEvents();
+    TestSound sound(instance, 64);
+    const unsigned char otherChannel[] = {0xB1, 7, 0}, up[] = {0xB0, 7, 127};
+    instance.QueueMidi(otherChannel);
+    instance.Render(sound.inputs, sound.outputs, 64);
+    EXPECT_EQ(instance.GetControlText(gain), "+0.0");
+    instance.QueueMidi(up);
+    instance.Render(sound.inputs, sound.outputs, 64);
+    EXPECT_EQ(instance.GetControlText(gain), "+10.0");
+    std::vector<CHostInstance::SControlEvent> events = instance.TakeControlEvents();
+    events.erase(std::remove_if(events.begin(), events.end(), [&](const auto& e) { return e.index != gain; }),
+                 events.end());
+    ASSERT_EQ(events.size(), 1u);
+    EXPECT_EQ(events[0].kind, CHostInstance::SControlEvent::Write);
+}
+
+// A fault of a plug-in's own would show up in the others: they share the process.
+TEST(PlugInsTest, LiveSideBySide) {
+    std::vector<std::unique_ptr<CHostLibrary>> libraries;
+    std::vector<std::unique_ptr<CHostInstance>> instances;
+    for (const TestPlugIn& plugIn : TestPlugIns) {
+        libraries.push_back(std::make_unique<CHostLibrary>(plugIn.path));
+        instances.push_back(std::make_unique<CHostInstance>(*libraries.back()));
+        instances.back()->MoveControlToText(2, std::to_string(1 + libraries.size()));
+    }
+    for (std::size_t i = 0; i < instances.size(); ++i) {
+        TestSound sound(*instances[i], 512);
+        instances[i]->Render(sound.inputs, sound.outputs, 512);
+        EXPECT_GT(sound.GetPeak(), 0.1f);
+        EXPECT_EQ(instances[i]->GetControlText(2), std::to_string(2 + i));
+        EXPECT_EQ(instances[i]->GetControlCount(), TestPlugIns[i].controls);
+    }
+    // They go in another order than they came.
+    instances.erase(instances.begin());
+    libraries.erase(libraries.begin());
+    TestSound sound(*instances[1], 512);
+    instances[1]->Render(sound.inputs, sound.outputs, 512);
+    EXPECT_GT(sound.GetPeak(), 0.1f);
+}
+
+} // namespace

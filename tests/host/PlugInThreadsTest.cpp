@@ -1,0 +1,109 @@
+// Music plays on one thread; on others happens everything that a session brings.
+#include "tests/host/TestPlugIns.h"
+
+#include <desktop.h>
+#include <windows.h>
+
+#include <gtest/gtest.h>
+
+#include <atomic>
+#include <functional>
+
+namespace {
+
+// Both are the mono plug-in; the second one also lets the test change the user's settings.
+struct Session {
+    const char* name;
+    const char* path;
+    double seconds; // of music
+    bool changesSettings;
+};
+constexpr Session Sessions[] = {{"Mono", PLUGIN_mono_settings, 600, true},
+                                {"Dual", PLUGIN_dual, 20, false},
+                                {"Stereo", PLUGIN_stereo, 20, false}};
+
+class SessionThreadsTest : public testing::TestWithParam<Session> {};
+INSTANTIATE_TEST_SUITE_P(All, SessionThreadsTest, testing::ValuesIn(Sessions),
+                         [](const auto& info) { return info.param.name; });
+
+TEST_P(SessionThreadsTest, EverythingHappensWhileMusicPlays) {
+    constexpr int Block = 512;
+    const CHostLibrary library(GetParam().path);
+    CHostInstance instance(library), untouched(library);
+    const std::string atRest = instance.SaveState();
+    void (*changeSettings)(int) = nullptr;
+    if (GetParam().changesSettings) {
+        const HMODULE module = GetModuleHandleA("tessel_mono_settings.so");
+        changeSettings = reinterpret_cast<void (*)(int)>(
+            reinterpret_cast<void*>(GetProcAddress(module, "ChangeUserSettings")));
+        ASSERT_TRUE(changeSettings);
+    }
+
+    std::atomic<bool> isOver{false};
+    const auto play = [&](CHostInstance& player, TestSound& sound, double seconds) {
+        std::mt19937 random(5);
+        for (int block = static_cast<int>(seconds * 44100 / Block); block > 0; --block) {
+            const unsigned char message[] = {0xB0, static_cast<unsigned char>(random() % 128),
+                                             static_cast<unsigned char>(random() % 128)};
+            if (!isOver) player.QueueMidi(message);
+            player.Render(sound.inputs, sound.outputs, Block);
+            if (!(sound.GetPeak() < 1000)) return false;
+        }
+        return true;
+    };
+    const auto repeat = [&](std::function<void(int)> action) {
+        return std::thread([&isOver, action = std::move(action)] {
+            for (int i = 0; !isOver; ++i) {
+                action(i);
+                std::this_thread::sleep_for(std::chrono::milliseconds(2));
+            }
+        });
+    };
+    const auto automate = [&](int seed) {
+        return [&, random = std::mt19937(seed)](int) mutable {
+            instance.MoveControl(1 + random() % instance.GetControlCount(), GetRandomControlValue(random));
+        };
+    };
+
+    TestSound sound(instance, Block);
+    bool isSane = false;
+    std::thread audio([&] {
+        isSane = play(instance, sound, GetParam().seconds);
+        isOver = true;
+    });
+    std::thread others[] = {
+        repeat(automate(1)),
+        repeat(automate(2)),
+        repeat([&](int) { EXPECT_TRUE(instance.LoadState(instance.SaveState())); }),
+        repeat([&](int) {
+            CHostInstance another(library);
+            TestSound itsSound(another, Block);
+            another.Render(itsSound.inputs, itsSound.outputs, Block);
+        }),
+        repeat([&](int i) {
+            if (changeSettings) changeSettings(i);
+        }),
+    };
+    const HWND window = CreateWindowExA(0, "STATIC", "Host", WS_OVERLAPPED | WS_VISIBLE, 0, 0, 800, 600, nullptr,
+                                        nullptr, nullptr, nullptr);
+    while (!isOver) {
+        instance.ShowEditor(window);
+        Desktop::ProcessMessages();
+        instance.ShowEditor(nullptr);
+    }
+    DestroyWindow(window);
+    audio.join();
+    for (std::thread& thread : others)
+        thread.join();
+    EXPECT_TRUE(isSane);
+
+    // Back at rest, it sounds as an instance that nobody touched.
+    ASSERT_TRUE(instance.LoadState(atRest));
+    TestSound reference(untouched, Block);
+    ASSERT_TRUE(play(instance, sound, 2));
+    ASSERT_TRUE(play(untouched, reference, 2));
+    for (int i = 0; i < Block; ++i)
+        ASSERT_NEAR(sound.outputs[0][i], reference.outputs[0][i], 1e-5) << i;
+}
+
+} // namespace
