@@ -63,6 +63,7 @@ private:
     float zero_ = 0;  // read by inputs that the host doesn't supply
     float dummy_ = 0; // written by outputs that it doesn't take
     char midiEvents_[CEffectMIDIOtherBufferedNode::BufferSize];
+    Korvo::Audio::Plugin::CMIDICCMessage received_; // kept, as making one allocates
     std::unique_ptr<CEffectMIDIOtherBufferedNode> midiInput_;
     std::unique_ptr<CEffectMIDIRTASBufferedOutputNode> midiOutput_;
     bool isMidiReady_ = false;

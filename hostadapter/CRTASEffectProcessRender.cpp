@@ -41,21 +41,20 @@ void CRTASEffectProcess::ProcessMIDIInput() {
     if (midiInput_->IsActive() && midiInput_->GetPosition() != GetPosition())
         midiInput_->SetPosition(GetPosition());
     const int count = midiInput_->FetchEvents();
-    Plugin::CMIDICCMessage last;
     bool hasControlChange = false;
     for (int i = 0; i < count; ++i) {
         const char* event = midiEvents_ + CEffectMIDIOtherBufferedNode::HeaderSize +
                             i * CEffectMIDIOtherBufferedNode::EventSize;
         const int status = static_cast<unsigned char>(event[0]);
         if ((status & 0xF0) != 0xB0) continue;
-        last.SetChannel((status & 0x0F) + 1);
-        last.SetControllerNumber(event[1] & 0x7F);
-        last.SetValue(event[2] & 0x7F);
+        received_.SetChannel((status & 0x0F) + 1);
+        received_.SetControllerNumber(event[1] & 0x7F);
+        received_.SetValue(event[2] & 0x7F);
         hasControlChange = true;
-        ApplyControlChange(last.GetChannel(), last.GetControllerNumber(), last.GetValue());
+        ApplyControlChange(received_.GetChannel(), received_.GetControllerNumber(), received_.GetValue());
     }
     // Also when it repeats the one before: somebody may be waiting for it to learn the controller.
-    if (hasControlChange) core_.GetMIDIController().GetLastMessage().Set(last, true);
+    if (hasControlChange) core_.GetMIDIController().GetLastMessage().Set(received_, true);
 }
 
 void CRTASEffectProcess::ApplyControlChange(int channel, int controller, int value) {

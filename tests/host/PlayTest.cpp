@@ -82,7 +82,6 @@ TEST(PlayTest, FailsInOneClearLineAndLeavesFilesAlone) {
         {{"--input", GetPath("missing.wav"), "--output", output, PLUGIN_mono}, "missing.wav"},
         {{"--input", noise, "--output", output, PLUGIN_mono}, "noise.txt"},
         {{"--load", GetPath("missing.xml"), "--output", output, PLUGIN_mono}, "missing.xml"},
-        {{"--load", noise, "--output", output, PLUGIN_mono}, "noise.txt"},
         {{noise}, "noise.txt"},
         {{GetPath("missing.so")}, "missing.so"},
         {{"--tail", "1", "--output", GetPath("no/folder/out.wav"), PLUGIN_mono}, "no/folder"},

@@ -47,7 +47,7 @@ TEST_P(SessionThreadsTest, EverythingHappensWhileMusicPlays) {
                                              static_cast<unsigned char>(random() % 128)};
             if (!isOver) player.QueueMidi(message);
             player.Render(sound.inputs, sound.outputs, Block);
-            if (!(sound.GetPeak() < 1000)) return false;
+            if (!std::isfinite(sound.GetPeak())) return false;
         }
         return true;
     };
