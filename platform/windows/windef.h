@@ -48,8 +48,8 @@ typedef DWORD* LPDWORD;
 
 typedef void* HANDLE;
 
-#define DECLARE_HANDLE(name)                                                                                \
-    struct name##__;                                                                                        \
+#define DECLARE_HANDLE(name)                                                                                 \
+    struct name##__;                                                                                         \
     typedef name##__* name
 
 DECLARE_HANDLE(HINSTANCE);
@@ -80,7 +80,7 @@ typedef HANDLE HGLOBAL;
 
 #define LOWORD(value) (static_cast<WORD>(static_cast<DWORD_PTR>(value) & 0xFFFF))
 #define HIWORD(value) (static_cast<WORD>((static_cast<DWORD_PTR>(value) >> 16) & 0xFFFF))
-#define MAKELONG(low, high)                                                                                 \
+#define MAKELONG(low, high)                                                                                  \
     (static_cast<LONG>(static_cast<WORD>(low) | (static_cast<DWORD>(static_cast<WORD>(high)) << 16)))
 #define MAKELPARAM(low, high) (static_cast<LPARAM>(MAKELONG(low, high)))
 #define MAKEWPARAM(low, high) (static_cast<WPARAM>(static_cast<DWORD>(MAKELONG(low, high))))

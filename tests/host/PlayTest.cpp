@@ -1,7 +1,7 @@
 // The host program: what it plays and writes, and what it says when that can't be.
+#include "host/Play.h"
 #include "host/CHostLibrary.h"
 #include "host/CSoundFile.h"
-#include "host/Play.h"
 #include "tests/host/TestPlugIns.h"
 
 #include <gtest/gtest.h>
@@ -56,8 +56,8 @@ TEST(PlayTest, MixesAFileWithAutomationAndKeepsTheState) {
         writer.Write(sound.data(), 48000);
         writer.Finish();
     }
-    RunHost({"--input", source, "--output", mixed, "--tail", "0.5", "--save", state, "--block", "100", "--at", "0.5",
-         "--set", "B2 Mute=On", PLUGIN_stereo});
+    RunHost({"--input", source, "--output", mixed, "--tail", "0.5", "--save", state, "--block", "100", "--at",
+             "0.5", "--set", "B2 Mute=On", PLUGIN_stereo});
     const std::vector<float> result = ReadSound(mixed);
     ASSERT_EQ(result.size(), 2 * 72000u);
     // The tone lies in the second band.

@@ -161,10 +161,18 @@ TEST_P(PlugInTest, DamagedStatesLeaveSaneValues) {
         for (int damage = random() % 8; damage >= 0 && !text.empty(); --damage) {
             const std::size_t at = random() % text.size();
             switch (random() % 4) {
-            case 0: text[at] = static_cast<char>(random()); break;
-            case 1: text.erase(at, random() % 50); break;
-            case 2: text.insert(at, text.substr(random() % text.size(), random() % 50)); break;
-            case 3: text.resize(at + 1); break;
+            case 0:
+                text[at] = static_cast<char>(random());
+                break;
+            case 1:
+                text.erase(at, random() % 50);
+                break;
+            case 2:
+                text.insert(at, text.substr(random() % text.size(), random() % 50));
+                break;
+            case 3:
+                text.resize(at + 1);
+                break;
             }
         }
         states.push_back(text);
@@ -203,8 +211,8 @@ TEST_P(PlugInTest, SteadyBlocksAllocateNothing) {
 // The editor's place: opened for its size and then to be seen, again and again.
 TEST_P(PlugInTest, EditorOpensAndCloses) {
     CHostInstance instance(library_);
-    const HWND window = CreateWindowExA(0, "STATIC", "Host", WS_OVERLAPPED | WS_VISIBLE, 0, 0, 800, 600, nullptr,
-                                        nullptr, nullptr, nullptr);
+    const HWND window = CreateWindowExA(0, "STATIC", "Host", WS_OVERLAPPED | WS_VISIBLE, 0, 0, 800, 600,
+                                        nullptr, nullptr, nullptr, nullptr);
     ASSERT_TRUE(window);
     std::size_t handles = 0;
     for (int i = 0; i < 20; ++i) {

@@ -84,8 +84,8 @@ TEST_P(SessionThreadsTest, EverythingHappensWhileMusicPlays) {
             if (changeSettings) changeSettings(i);
         }),
     };
-    const HWND window = CreateWindowExA(0, "STATIC", "Host", WS_OVERLAPPED | WS_VISIBLE, 0, 0, 800, 600, nullptr,
-                                        nullptr, nullptr, nullptr);
+    const HWND window = CreateWindowExA(0, "STATIC", "Host", WS_OVERLAPPED | WS_VISIBLE, 0, 0, 800, 600,
+                                        nullptr, nullptr, nullptr, nullptr);
     while (!isOver) {
         instance.ShowEditor(window);
         Desktop::ProcessMessages();

@@ -6,7 +6,7 @@ namespace {
 
 constexpr CItemLimits::SLimits All = {200000, 64LL << 20};
 constexpr int ElementsPerItem = 100; // what an item costs besides its content
-constexpr int MaxDepth = 64;        // of items inside items
+constexpr int MaxDepth = 64;         // of items inside items
 
 thread_local int depth = 0;
 thread_local CItemLimits::SLimits left = All;

@@ -1,6 +1,6 @@
 // Counts samples between refreshes. Due after every block while one of the rates isn't known, and right after
-// a change of the sample rate. The refresh rate may be set on any thread; everything else belongs to the audio
-// thread, or happens while that thread is kept away.
+// a change of the sample rate. The refresh rate may be set on any thread; everything else belongs to the
+// audio thread, or happens while that thread is kept away.
 #pragma once
 
 #include "Korvo/Audio/DSP/IOutputDataSync.h"

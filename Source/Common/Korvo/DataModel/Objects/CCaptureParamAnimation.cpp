@@ -4,7 +4,8 @@
 
 namespace Korvo::DataModel::Objects {
 
-CCaptureParamAnimation::CCaptureParamAnimation(System::ITimerProvider* timerProvider) : timeLink_(timerProvider) {
+CCaptureParamAnimation::CCaptureParamAnimation(System::ITimerProvider* timerProvider)
+    : timeLink_(timerProvider) {
     timeLink_.Enable(true);
 }
 

@@ -26,8 +26,8 @@ CCaptureParamConnection::CCaptureParamConnection() {
 CCaptureParamConnection::~CCaptureParamConnection() { CCaptureParamConnection::Enable(false); }
 
 void CCaptureParamConnection::OnFirstCaptureBegin() {
-    // Only whoever began the other end's gesture may end it: an end that is held already, by its own user or because this
-    // is the echo of its own begin, is left alone.
+    // Only whoever began the other end's gesture may end it: an end that is held already, by its own user or
+    // because this is the echo of its own begin, is left alone.
     if (!second_.param->IsCaptured()) first_.gestureToOther.Begin();
 }
 void CCaptureParamConnection::OnFirstCaptureEnd() { first_.gestureToOther.End(); }
@@ -118,7 +118,8 @@ float CCaptureParamConnection::Transform(const SEnd& from, float value) const {
     const IConstParamInfo& firstInfo = first_.param->GetInfo();
     const IConstParamInfo& secondInfo = second_.param->GetInfo();
     if (&from == &first_)
-        return TransformBetweenRanges(value, firstInfo, secondInfo, normalized_, reverse_, *responseFunction_);
+        return TransformBetweenRanges(value, firstInfo, secondInfo, normalized_, reverse_,
+                                      *responseFunction_);
     // The way back undoes the way there, step by step.
     if (normalized_) {
         const float position = Normalize(value, secondInfo);
@@ -128,8 +129,8 @@ float CCaptureParamConnection::Transform(const SEnd& from, float value) const {
     return inverseResponseFunction_->Evaluate(unreversed);
 }
 
-// A write raises the other end's event, which comes back here one level deeper. Only the constraint lets that echo through;
-// it ends when a write no longer changes anything.
+// A write raises the other end's event, which comes back here one level deeper. Only the constraint lets that
+// echo through; it ends when a write no longer changes anything.
 void CCaptureParamConnection::Propagate(SEnd& from, SEnd& to, float lastFromValue) {
     if (paused_) return;
     struct SDepth {
@@ -142,7 +143,8 @@ void CCaptureParamConnection::Propagate(SEnd& from, SEnd& to, float lastFromValu
 
     const float value = from.param->GetValue();
     if (diffMode_) {
-        SetIfNumber(*to.param, to.param->GetValue() + Transform(from, value) - Transform(from, lastFromValue));
+        SetIfNumber(*to.param,
+                    to.param->GetValue() + Transform(from, value) - Transform(from, lastFromValue));
     } else {
         const float result = Transform(from, value);
         SetIfNumber(*to.param, result);

@@ -60,7 +60,8 @@ void CCaptureParamLink::Update() {
     lastSourceValue_ = value;
     if (triggerOnModify_ && value == last) return;
     if (!target_) return;
-    const float result = diffMode_ ? target_->GetValue() + Transform(value) - Transform(last) : Transform(value);
+    const float result =
+        diffMode_ ? target_->GetValue() + Transform(value) - Transform(last) : Transform(value);
     SetIfNumber(*target_, result);
 }
 

@@ -60,8 +60,8 @@ TMuxFunction FindMuxFunction(const char* name) {
     static constexpr struct {
         const char* name;
         TMuxFunction function;
-    } functions[] = {{"max", MuxMax},         {"min", MuxMin},         {"mean", MuxMean},
-                     {"-max", MuxNegMax},     {"-min", MuxNegMin},     {"-mean", MuxNegMean},
+    } functions[] = {{"max", MuxMax},         {"min", MuxMin},          {"mean", MuxMean},
+                     {"-max", MuxNegMax},     {"-min", MuxNegMin},      {"-mean", MuxNegMean},
                      {"<", MuxAscending},     {"<=", MuxNonDescending}, {">", MuxDescending},
                      {">=", MuxNonAscending}, {"=", MuxAllEqual}};
     for (const auto& entry : functions)
