@@ -1,4 +1,4 @@
-#include "Korvo/Audio/DSP/Algorithm/CLevelMeter.h"
+#include "Korvo/Audio/DSP/Algorithm/CLevelLanes.h"
 #include "PlainMeter.h"
 #include "TestFilters.h"
 

@@ -9,7 +9,7 @@
 // Lives at least as long as the meters that belong to it.
 #pragma once
 
-#include "Korvo/Audio/DSP/Algorithm/CLevelMeter.h"
+#include "Korvo/Audio/DSP/Algorithm/CLevelLanes.h"
 
 #include <optional>
 #include <vector>

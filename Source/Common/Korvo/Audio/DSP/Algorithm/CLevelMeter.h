@@ -1,15 +1,7 @@
 // The three readings of every meter: the peak level, the largest peak so far, and the held peak, which
 // follows the peak level and not the signal.
-//
-// Every reading waits for its last value, so that one channel keeps a processor mostly waiting. CLevelLanes
-// runs the channels of several meters side by side:
-//
-//     CLevelLanes lanes(samplesCount);
-//     for (int i = 0; i < count; ++i) lanes.Add(meters[i], channels[i]);
-//     lanes.Run();
 #pragma once
 
-#include "Korvo/Audio/DSP/Algorithm/LevelKernels.h"
 #include "Korvo/Audio/DSP/Algorithm/TPeakEnvelopeFollower.h"
 
 namespace Korvo::Audio::DSP::Algorithm {
@@ -49,30 +41,6 @@ private:
 
     std::vector<float> frame_;
     CLevelGroup* group_ = nullptr;
-};
-
-// Lives for one block.
-class CLevelLanes {
-public:
-    explicit CLevelLanes(int samplesCount) : samplesCount_(samplesCount) {}
-
-    // The meter is up to date after Run.
-    void Add(CLevelMeter& meter, const float* const* channels);
-    void Run();
-
-private:
-    struct CSource {
-        CLevelMeter* meter;
-        std::size_t channel;
-    };
-    void Load(int lane);
-    void Save(int lane) const;
-
-    int samplesCount_;
-    int count_ = 0;
-    CSource sources_[levelLanesCount];
-    const float* channels_[levelLanesCount];
-    CLevelStates states_;
 };
 
 } // namespace Korvo::Audio::DSP::Algorithm
