@@ -414,3 +414,49 @@ TEST(ModelFactory, NothingHoldsOnToItemsThatAreGone) {
     test.Set("c[1].p", 2);
     EXPECT_EQ(test.Get("one"), 6) << "links aren't tied again";
 }
+
+TEST(ModelFactory, ItemsThatGoLeaveTheOthersAsTheyAre) {
+    ModelFixture test;
+    ASSERT_TRUE(
+        test.Load("<PARAM id='all' max='9'/><COLLECTION id='c' count='1'>"
+                  "<PARAM id='$item_id$.a' max='9' default='2'/><PARAM id='$item_id$.b' max='9' default='4'/>"
+                  "<PARAM_MULTI_LINK from='$item_id$.a;$item_id$.b' to='all'/></COLLECTION>"
+                  "<EXPOSED_OBJECTS object_ids='c.count'/>"));
+    EXPECT_EQ(test.Get("all"), 3);
+    test.Set("c.count", 0);
+    EXPECT_EQ(test.Get("all"), 3);
+}
+
+// Objects can be tied in circles, and so that each change makes twice as many.
+TEST(ModelFactory, ChangesDontRunInCirclesForEver) {
+    std::string ladder = "<PARAM id='f0' max='9'/><FORMULA_PARAM id='f1' formula='f0'/>";
+    for (int i = 2; i < 60; ++i)
+        ladder += "<FORMULA_PARAM id='f" + std::to_string(i) + "' formula='f" + std::to_string(i - 1) + "+f" +
+                  std::to_string(i - 2) + "' persistent='true'/>";
+    const struct {
+        std::string content;
+        const char* changed;
+    } cases[] = {
+        {"<PARAM id='a' max='1e9'/><PARAM id='b' max='1e9'/><PARAM_LINK from='a' to='b' formula='x+1'/>"
+         "<PARAM_LINK from='b' to='a' formula='x+1'/><PARAM_LINK from='b' to='a' formula='x+2'/>",
+         "a"},
+        {"<PARAM id='a' max='1e9'/><PARAM_LINK from='a' to='a' formula='x+1'/>", "a"},
+        {ladder, "f0"},
+    };
+    for (const auto& c : cases) {
+        ModelFixture test;
+        EXPECT_TRUE(test.Load(c.content)) << test.GetMessages();
+        test.Set(c.changed, 5);
+        EXPECT_GE(test.Get(c.changed), 5);
+    }
+}
+
+TEST(ModelFactory, TextsThatFeedThemselvesStaySmall) {
+    ModelFixture test;
+    ASSERT_TRUE(test.Load("<STRING id='s' default='ab'/><STRING id='t' default='c'/>"
+                          "<STRING_MULTI_LINK from='s;s;t' to='s'/>"));
+    for (int i = 0; i < 50; ++i)
+        test.SetText("t", i % 2 ? "d" : "e");
+    EXPECT_GT(test.Text("s").size(), 1000u);
+    EXPECT_LE(test.Text("s").size(), 1u << 16);
+}

@@ -258,7 +258,7 @@ TEST_F(SkinParser, ReadsTextsAsTheCodePageAndNumbersWithAPoint) {
 // Skins come from anybody.
 TEST_F(SkinParser, NoFileTakesLongOrMuch) {
     std::string deep, wide, bomb = "<!DOCTYPE ROOT [<!ENTITY e0 'xxxxxxxxxx'>",
-                            doubling = "<ROOT><VARIABLE id='v' value='xxxxxxxxxx'/>", nested;
+                            doubling = "<ROOT><VARIABLE id='v' value='xxxxxxxxxx'/>", nested, longEntity;
     for (int i = 0; i < 100000; ++i) {
         deep += "<A>";
         wide += "<E/>";
@@ -270,6 +270,8 @@ TEST_F(SkinParser, NoFileTakesLongOrMuch) {
             bomb += previous;
         bomb += "'>";
     }
+    for (int i = 0; i < 900; ++i)
+        longEntity += "&e;";
     for (int i = 0; i < 100; ++i)
         doubling += "<VARIABLE id='v' value='$v$$v$' override='true'/>";
     for (int i = 0; i < 12; ++i)
@@ -284,6 +286,9 @@ TEST_F(SkinParser, NoFileTakesLongOrMuch) {
         {"deep", "<ROOT>" + deep},
         {"wide", "<ROOT>" + wide + wide + wide + "</ROOT>"},
         {"entities", bomb + "]><ROOT><A x='&e9;'/></ROOT>"},
+        {"a long entity", "<!DOCTYPE ROOT [<!ENTITY e '" + std::string(1 << 20, 'x') + "'>]><ROOT><A x='" +
+                              longEntity + "'/></ROOT>"},
+        {"a file that includes itself", "<ROOT><INCLUDE file='skin.xml'/><INCLUDE file='skin.xml'/></ROOT>"},
         {"an outside entity", "<!DOCTYPE ROOT [<!ENTITY e SYSTEM 'file:///dev/zero'>]><ROOT>&e;<B></ROOT>"},
         {"doubled texts", doubling + "<A x='$v$'/><B></ROOT>"},
         {"repeats", "<ROOT>" + nested + "</ROOT>"},

@@ -7,6 +7,7 @@
 #include "Korvo/Core/CEventProvider.h"
 #include "Korvo/Core/IEnable.h"
 #include "Korvo/Core/TCommand.h"
+#include "Korvo/DataModel/CCascade.h"
 #include "Korvo/DataModel/CForwardedGesture.h"
 #include "Korvo/DataModel/IDisconnectAndPause.h"
 
@@ -124,8 +125,13 @@ private:
         source_ = nullptr;
     }
 
+    void OnValueChangedEvent() {
+        const CCascade step;
+        if (step.IsWithinLimits()) OnSourceValueChanged();
+    }
+
     using TLinkCommand = Core::TCommand<TBaseCaptureObjectLink>;
-    TLinkCommand valueChanged_{this, &TBaseCaptureObjectLink::OnSourceValueChanged};
+    TLinkCommand valueChanged_{this, &TBaseCaptureObjectLink::OnValueChangedEvent};
     TLinkCommand captureBegin_{this, &TBaseCaptureObjectLink::OnSourceCaptureBegin};
     TLinkCommand captureEnd_{this, &TBaseCaptureObjectLink::OnSourceCaptureEnd};
     bool enabled_ = false;

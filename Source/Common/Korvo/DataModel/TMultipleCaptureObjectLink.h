@@ -6,6 +6,7 @@
 #include "Korvo/Core/CEventProvider.h"
 #include "Korvo/Core/IEnable.h"
 #include "Korvo/Core/TCommand.h"
+#include "Korvo/DataModel/CCascade.h"
 #include "Korvo/DataModel/IDisconnectAndPause.h"
 
 #include <algorithm>
@@ -132,7 +133,10 @@ private:
         }
         void OnBegin() { link.SpreadBegin(&object); }
         void OnEnd() { link.SpreadEnd(&object); }
-        void OnChanged() { link.Refresh(&object); }
+        void OnChanged() {
+            const CCascade step;
+            if (step.IsWithinLimits()) link.Refresh(&object);
+        }
 
         TMultipleCaptureObjectLink& link;
         TFrom& object;

@@ -4,6 +4,7 @@
 #pragma once
 
 #include "Korvo/Core/TCommand.h"
+#include "Korvo/DataModel/CCascade.h"
 
 #include <functional>
 #include <utility>
@@ -43,7 +44,10 @@ private:
         object_->GetValueChangedEventProvider().RemoveListener(&changed_);
         object_ = nullptr;
     }
-    void OnChanged() { onChanged_(); }
+    void OnChanged() {
+        const CCascade step;
+        if (step.IsWithinLimits()) onChanged_();
+    }
     void OnBegin() {
         if (isHeld_) return;
         isHeld_ = true;

@@ -10,10 +10,11 @@ namespace {
 // them, and doesn't look into any more of them once there are too many.
 class CCountingStream : public virtual Serialization::IWriteDataStream {
 public:
+    explicit CCountingStream(int maxObjects) : maxObjects_(maxObjects) {}
     bool IsWithinLimits() const { return isWithin_; }
 
     bool WriteObject(const char*, const Serialization::ISerialize& object) override {
-        isWithin_ = isWithin_ && ++objects_ <= MaxObjects && depth_ < MaxDepth;
+        isWithin_ = isWithin_ && ++objects_ <= maxObjects_ && depth_ < MaxDepth;
         if (!isWithin_) return false;
         ++depth_;
         object.Serialize(*this);
@@ -28,9 +29,9 @@ public:
     bool WriteBool(const char*, const bool&) override { return isWithin_; }
 
 private:
-    static constexpr int MaxObjects = 50000;
     static constexpr int MaxDepth = 2000;
 
+    int maxObjects_;
     int objects_ = 0;
     int depth_ = 0;
     bool isWithin_ = true;
@@ -38,8 +39,8 @@ private:
 
 } // namespace
 
-bool IsWithinLimits(const Serialization::ISerialize& function) {
-    CCountingStream stream;
+bool IsWithinLimits(const Serialization::ISerialize& function, int maxObjects) {
+    CCountingStream stream(maxObjects);
     function.Serialize(stream);
     return stream.IsWithinLimits();
 }

@@ -9,6 +9,7 @@ namespace Korvo::Math {
 
 // Whether the function has few enough parts, and nested flatly enough, to be cloned and evaluated. Takes a
 // short time whatever the function is.
-bool IsWithinLimits(const Serialization::ISerialize& function);
+constexpr int MaxFunctionObjects = 50000; // a part has two or three
+bool IsWithinLimits(const Serialization::ISerialize& function, int maxObjects = MaxFunctionObjects);
 
 } // namespace Korvo::Math

@@ -10,6 +10,7 @@ CSkinModelCollectionItem::CSkinModelCollectionItem(ISkinModel& owner)
 CSkinModelCollectionItem::~CSkinModelCollectionItem() { CSkinModelCollectionItem::Disconnect(); }
 
 void CSkinModelCollectionItem::Disconnect() {
+    model_.SetPause(true); // or its links would write what the objects that are left make
     ForEachObject(model_.GetObjects(), [this](const char* id, Runtime::IDynamicObject& object) {
         wasExposed_ |= owner_.GetExposedObjects().Find(id) == &object;
     });

@@ -19,6 +19,8 @@ constexpr int MaxElements = 200000;
 constexpr std::size_t MaxDepth = 1000;
 constexpr long long MaxText = 64LL << 20; // of attributes, with what variables put into them
 constexpr int MaxIncludeDepth = 64;
+constexpr int ElementsPerFile = 200; // what a file costs besides its content
+constexpr int ElementsForEntities = 5000;
 constexpr int MaxAliasDepth = 64;
 constexpr int MaxTemplateNesting = 256;
 
@@ -369,6 +371,19 @@ bool CSkinParser::ParseXmlFile(const char* path) {
     currentFile_ = includingFile;
     line_ = includingLine;
     return result == EXmlFileResult::Read && result_;
+}
+
+// A file that includes itself twice would otherwise be read 2^64 times.
+bool CSkinParser::OnFile(long size) {
+    elementsLeft_ -= ElementsPerFile;
+    textLeft_ -= size;
+    if (elementsLeft_ > 0 && textLeft_ >= 0) return true;
+    return result_ = Exceed("too many files");
+}
+
+bool CSkinParser::OnEntities() {
+    elementsLeft_ -= ElementsForEntities;
+    return elementsLeft_ > 0 || (result_ = Exceed("too many files with entities"));
 }
 
 std::string CSkinParser::GetCurrentFileName() const {

@@ -124,6 +124,8 @@ private:
     bool OnStartElement(const char* name, Containers::INamedAttributes* attributes) override;
     bool OnEndElement(const char* name) override;
     void OnReaderMessage(EReaderMessage kind, const char* text, int line) override;
+    bool OnFile(long size) override;
+    bool OnEntities() override;
     void OnElement(const char* name, int line) override {
         currentElement_ = name;
         line_ = line;

@@ -17,6 +17,7 @@
 #include <xercesc/util/OutOfMemoryException.hpp>
 #include <xercesc/util/PlatformUtils.hpp>
 #include <xercesc/util/SecurityManager.hpp>
+#include <xercesc/util/XMLString.hpp>
 #include <xercesc/util/XMLUni.hpp>
 
 #include <memory>
@@ -28,7 +29,8 @@ namespace {
 
 // A skin's text is some hundred kilobytes; the entities of one are a handful.
 constexpr long MaxFileSize = 16L << 20;
-constexpr XMLSize_t MaxEntities = 1000;
+constexpr XMLSize_t MaxEntities = 1000; // that are put in
+constexpr XMLSize_t MaxEntityLength = 10000;
 
 // The reader's library is up for as long as this one is loaded. Loading and unloading run one at a time in
 // the process, which its own count relies on.
@@ -84,6 +86,11 @@ public:
         Tell(IXmlFileEvents::FatalError, exception);
     }
 
+    void internalEntityDecl(const XMLCh* const, const XMLCh* const value) override {
+        if (!hasEntities_ && !events_.OnEntities()) throw SFull();
+        hasEntities_ = true;
+        if (xercesc::XMLString::stringLen(value) > MaxEntityLength) throw std::bad_alloc(); // it would be one
+    }
     xercesc::InputSource* resolveEntity(const XMLCh* const, const XMLCh* const systemId) override {
         return new xercesc::MemBufInputSource(nullptr, 0, systemId);
     }
@@ -96,6 +103,7 @@ private:
 
     IXmlFileEvents& events_;
     const xercesc::Locator* locator_ = nullptr;
+    bool hasEntities_ = false;
 };
 
 bool ReadWholeFile(const char* path, std::string& bytes) {
@@ -113,6 +121,7 @@ bool ReadWholeFile(const char* path, std::string& bytes) {
 EXmlFileResult ReadXmlFile(const char* path, IXmlFileEvents& events) {
     std::string bytes;
     if (!ReadWholeFile(path, bytes)) return EXmlFileResult::Failed;
+    if (!events.OnFile(static_cast<long>(bytes.size()))) return EXmlFileResult::Read;
     try {
         xercesc::SecurityManager limits;
         limits.setEntityExpansionLimit(MaxEntities);
@@ -121,6 +130,7 @@ EXmlFileResult ReadXmlFile(const char* path, IXmlFileEvents& events) {
         reader->setContentHandler(&handler);
         reader->setErrorHandler(&handler);
         reader->setEntityResolver(&handler);
+        reader->setDeclarationHandler(&handler);
         reader->setFeature(xercesc::XMLUni::fgXercesLoadExternalDTD, false);
         reader->setProperty(xercesc::XMLUni::fgXercesSecurityManager, &limits);
         reader->parse(

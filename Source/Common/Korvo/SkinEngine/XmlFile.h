@@ -10,6 +10,9 @@ class IXmlFileEvents : public virtual IParserElementHandler {
 public:
     enum EReaderMessage { Warning, Error, FatalError };
     virtual void OnReaderMessage(EReaderMessage kind, const char* text, int line) = 0;
+    // Before anything else, and when the file declares entities. False stops the reading.
+    virtual bool OnFile(long size) = 0;
+    virtual bool OnEntities() = 0;
     virtual void OnElement(const char* name, int line) = 0; // before each start that the file itself has
     virtual bool IsFull() const = 0;                        // the rest of the file isn't wanted any more
 };

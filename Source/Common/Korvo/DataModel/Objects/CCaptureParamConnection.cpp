@@ -1,5 +1,6 @@
 #include "Korvo/DataModel/Objects/CCaptureParamConnection.h"
 
+#include "Korvo/DataModel/CCascade.h"
 #include "Korvo/DataModel/Objects/ParamRange.h"
 #include "Korvo/Math/ResponseCurves.h"
 
@@ -132,7 +133,8 @@ float CCaptureParamConnection::Transform(const SEnd& from, float value) const {
 // A write raises the other end's event, which comes back here one level deeper. Only the constraint lets that
 // echo through; it ends when a write no longer changes anything.
 void CCaptureParamConnection::Propagate(SEnd& from, SEnd& to, float lastFromValue) {
-    if (paused_) return;
+    const CCascade step;
+    if (paused_ || !step.IsWithinLimits()) return;
     struct SDepth {
         explicit SDepth(int& counter) : depth(counter) { ++depth; }
         ~SDepth() { --depth; }

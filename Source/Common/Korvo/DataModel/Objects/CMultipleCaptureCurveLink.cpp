@@ -1,5 +1,6 @@
 #include "Korvo/DataModel/Objects/CMultipleCaptureCurveLink.h"
 
+#include "Korvo/Math/FunctionLimits.h"
 #include "Korvo/Math/TFunctionsOperation.h"
 
 namespace Korvo::DataModel::Objects {
@@ -19,7 +20,9 @@ void CMultipleCaptureCurveLink::Update(IConstCaptureCurve* changed) {
     ForEachSource([&](const IConstCaptureCurve& source) {
         operation_->SetFunction(index++, source.GetValue().Clone());
     });
-    ForEachTargetBut(changed, [&](ICaptureCurve& target) { target.SetValue(*operation_); });
+    // A target that is a source as well grows with each update, of which there are many.
+    if (Math::IsWithinLimits(*operation_, Math::MaxFunctionObjects / 10))
+        ForEachTargetBut(changed, [&](ICaptureCurve& target) { target.SetValue(*operation_); });
     operation_->SetCount(0);
 }
 

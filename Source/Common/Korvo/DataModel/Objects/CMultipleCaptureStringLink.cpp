@@ -2,6 +2,12 @@
 
 namespace Korvo::DataModel::Objects {
 
+namespace {
+
+constexpr int MaxLength = 1 << 16;
+
+} // namespace
+
 void CMultipleCaptureStringLink::SetSeparator(const char* separator) {
     if (separator_ == separator) return;
     separator_ = separator;
@@ -16,6 +22,7 @@ void CMultipleCaptureStringLink::Update(IConstCaptureString*) {
         isFirst = false;
         joined.Append(source.GetValue(), false);
     });
+    if (joined.GetLength() > MaxLength) return; // a target that is a source as well grows with each update
     // The source that changed gets the joined text too when it is a target.
     ForEachTargetBut(nullptr, [&](ICaptureString& target) { target.SetValue(joined); });
 }

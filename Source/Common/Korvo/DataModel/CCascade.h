@@ -1,0 +1,31 @@
+// A change travels from object to object, through links, formulas and whatever else follows others. Skins can
+// tie them in circles, or so that each step causes two more. One change may therefore cause only so many
+// others, and only so far away: what lies beyond keeps its value.
+//
+//     const CCascade step;
+//     if (step.IsWithinLimits()) target->SetValue(source->GetValue());
+#pragma once
+
+namespace Korvo::DataModel {
+
+class CCascade {
+public:
+    CCascade() {
+        if (depth_++ == 0) steps_ = 0;
+        ++steps_;
+    }
+    ~CCascade() { --depth_; }
+    CCascade(const CCascade&) = delete;
+    CCascade& operator=(const CCascade&) = delete;
+
+    bool IsWithinLimits() const { return depth_ <= MaxDepth && steps_ <= MaxSteps; }
+
+private:
+    static constexpr int MaxDepth = 100;
+    static constexpr int MaxSteps = 100000;
+
+    static inline thread_local int depth_ = 0;
+    static inline thread_local int steps_ = 0; // since the change from outside
+};
+
+} // namespace Korvo::DataModel

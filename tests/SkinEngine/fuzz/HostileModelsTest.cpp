@@ -1,0 +1,117 @@
+// Model files come from anybody, and are opened in a process that holds hours of somebody's work. Each file
+// that the mutator makes is loaded, used, saved and restored, within a second and with little memory. More
+// files than usual: TESSEL_FUZZ_FILES=100000; a single one again, which is also written to
+// hostile.model: TESSEL_FUZZ_FIRST=4711 TESSEL_FUZZ_FILES=1.
+#include "Korvo/Serialization/CMemDataObject.h"
+#include "MemoryMeter.h"
+#include "Mutator.h"
+
+#include <gtest/gtest.h>
+
+#include "../ModelFixture.h"
+
+#include <csignal>
+#include <fstream>
+#include <limits>
+#include <unistd.h>
+
+using namespace Korvo;
+using namespace Korvo::SkinEngine;
+
+namespace {
+
+volatile std::sig_atomic_t currentFile = 0;
+
+// A file that never ends would only show as a test that was stopped.
+void OnAlarm(int) {
+    char text[] = "TESSEL_FUZZ_FIRST=         0 takes for ever\n";
+    int digit = 27;
+    for (int number = currentFile; number > 0; number /= 10)
+        text[digit--] = static_cast<char>('0' + number % 10);
+    [[maybe_unused]] const auto written = write(2, text, sizeof text - 1);
+    std::abort();
+}
+
+int GetNumber(const char* variable, int usual) {
+    const char* text = std::getenv(variable);
+    return text ? std::atoi(text) : usual;
+}
+
+// Of the other tests of this library.
+std::string ReadFixture(const char* name) {
+    const auto folder = std::filesystem::path(TEST_FIXTURES).parent_path().parent_path() / "fixtures";
+    std::ifstream file(folder / name, std::ios::binary);
+    if (!file) throw std::runtime_error(std::string("missing: ") + name);
+    return {std::istreambuf_iterator<char>(file), {}};
+}
+
+int CountObjects(CSkinModel& model) {
+    int count = 0;
+    ForEachObject(model.GetObjects(), [&](const char*, Runtime::IDynamicObject&) { ++count; });
+    return count;
+}
+
+void Use(ModelFixture& test, bool greedily) {
+    using namespace DataModel::Objects;
+    std::vector<std::string> ids;
+    ForEachObject(test.model.GetObjects(),
+                  [&](const char* id, Runtime::IDynamicObject&) { ids.push_back(id); });
+    ids.resize(std::min<std::size_t>(ids.size(), 200));
+    Core::IMessageLog* log = test.model.GetObjects().SetMessageLog(nullptr);
+    // A huge count makes as many items as there may be, which takes most of the second.
+    for (const float value : {5.0f, greedily ? std::numeric_limits<float>::max() : -1.0f, 0.0f}) {
+        for (const std::string& id : ids) {
+            // Looked up anew: a count may have removed it.
+            if (auto* param = FindParamById(id.c_str(), test.model.GetObjects())) param->SetValue(value);
+            if (auto* text = FindStringById(id.c_str(), test.model.GetObjects())) text->SetValue("text");
+            if (auto* curve = FindConstCurveById(id.c_str(), test.model.GetObjects()))
+                curve->GetValue().Evaluate(1);
+        }
+        test.timers.Tick();
+    }
+    test.model.GetObjects().SetMessageLog(log);
+}
+
+#ifdef __SANITIZE_ADDRESS__
+constexpr double MaxSeconds = 15; // on a busy machine
+#else
+constexpr double MaxSeconds = 1;
+#endif
+
+} // namespace
+
+TEST(HostileModels, EndSoonAndStaySmall) {
+    Mutator mutator(ReadFixture("monitor.model"), "hostile.model");
+    SkinFolder folder;
+    folder.Write("parts/faders.xml", ReadFixture("parts/faders.xml"));
+    folder.Write("parts/buttons.xml", ReadFixture("parts/buttons.xml"));
+    std::signal(SIGALRM, OnAlarm);
+    const int first = GetNumber("TESSEL_FUZZ_FIRST", 0), count = GetNumber("TESSEL_FUZZ_FILES", 750);
+    int made = 0; // models with something in them
+    for (int number = first; number < first + count; ++number) {
+        const std::string text = mutator.Make(static_cast<unsigned>(number));
+        if (count == 1) std::ofstream("hostile.model", std::ios::binary) << text;
+        const std::string path = folder.Write("hostile.model", text);
+        currentFile = number;
+        alarm(20);
+        const long long before = MemoryMeter::peak = MemoryMeter::used.load();
+        const auto start = std::chrono::steady_clock::now();
+        {
+            ModelFixture test;
+            test.LoadFile(path);
+            made += CountObjects(test.model) > 10;
+            Serialization::CMemDataObject state;
+            test.model.Serialize(state);
+            Use(test, number % 500 == 0);
+            test.model.DeSerialize(state);
+        }
+        const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
+        EXPECT_LT(time.count(), MaxSeconds) << "TESSEL_FUZZ_FIRST=" << number;
+        EXPECT_LT((MemoryMeter::peak - before) >> 20, 300) << "TESSEL_FUZZ_FIRST=" << number;
+    }
+    alarm(0);
+
+    if (count >= 500) {
+        EXPECT_GT(made, count / 4) << "the files are damaged too much to be of use";
+    }
+}
