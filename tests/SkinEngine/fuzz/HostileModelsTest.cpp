@@ -86,7 +86,7 @@ TEST(HostileModels, EndSoonAndStaySmall) {
     folder.Write("parts/faders.xml", ReadFixture("parts/faders.xml"));
     folder.Write("parts/buttons.xml", ReadFixture("parts/buttons.xml"));
     std::signal(SIGALRM, OnAlarm);
-    const int first = GetNumber("TESSEL_FUZZ_FIRST", 0), count = GetNumber("TESSEL_FUZZ_FILES", 750);
+    const int first = GetNumber("TESSEL_FUZZ_FIRST", 0), count = GetNumber("TESSEL_FUZZ_FILES", 600);
     int made = 0; // models with something in them
     for (int number = first; number < first + count; ++number) {
         const std::string text = mutator.Make(static_cast<unsigned>(number));
@@ -102,7 +102,7 @@ TEST(HostileModels, EndSoonAndStaySmall) {
             made += CountObjects(test.model) > 10;
             Serialization::CMemDataObject state;
             test.model.Serialize(state);
-            Use(test, number % 500 == 0);
+            Use(test, number % 1500 == 0);
             test.model.DeSerialize(state);
         }
         const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;

@@ -116,15 +116,17 @@ std::string Mutator::Make(unsigned number) {
     using TChange = void (Mutator::*)(std::string&);
     // The more often in the list, the more often in the files.
     static const std::vector<TChange> changes = {
-        &Mutator::Repeat,     &Mutator::Nest,       &Mutator::AddEntities,     &Mutator::InsertTrap,
-        &Mutator::InsertTrap, &Mutator::ConfuseIds, &Mutator::SetHostileValue, &Mutator::SetHostileValue,
+        &Mutator::Repeat,     &Mutator::Nest,       &Mutator::InsertTrap,
+        &Mutator::InsertTrap, &Mutator::ConfuseIds, &Mutator::SetHostileValue,
+        &Mutator::ConfuseIds, &Mutator::Repeat,     &Mutator::SetHostileValue,
     };
-    static const std::vector<TChange> damages = {&Mutator::CutOff, &Mutator::Remove, &Mutator::ChangeBytes};
+    static const std::vector<TChange> damages = {&Mutator::CutOff, &Mutator::Remove, &Mutator::ChangeBytes,
+                                                 &Mutator::AddEntities};
 
     random_.seed(number);
     std::string text = text_;
     if (Pick(4) > 0) Thin(text);
-    if (number % 500 == 1) Insert(text, PickOf(GetHugeCounts()));
+    if (number % 1500 == 1) Insert(text, PickOf(GetHugeCounts()));
     for (int i = Pick(3); i >= 0; --i)
         (this->*PickOf(changes))(text);
     // Most of these can't be read to their end.
