@@ -264,22 +264,24 @@ TEST(Multiband, SilenceEndsInSilenceAndGoesOnWithTheSwitches) {
     EXPECT_EQ(0, GetPeak(driven.Run(100))); // the fade is over
 }
 
-TEST(Multiband, SteadyBlocksAllocateNothing) {
+TEST(Multiband, AllocatesOnlyForALongerBlock) {
     TDriven<TTestMultiband<2>> driven(48000);
-    Apply(driven, {7, {4, 4, 4, 4, 4, 4}});
     auto sound = MakeNoise(2, 512);
     CTestStreams streams(sound);
     CDynamicParamsVariations variations(2, driven.values.GetCount());
-    for (int i = 0; i < driven.values.GetCount(); ++i)
-        variations.GetStep(0).SetValue(i, driven.values.GetValue(i));
-    variations.GetStep(1).SetValue(layout.GetFrequency(2), 0.1f);
     const CProcessBlock steady = {&streams, &streams, 512, nullptr},
                         moving = {&streams, &streams, 512, &variations};
     driven.filter.Process(steady);
-    driven.filter.Process(moving);
     const AllocationCounter counter;
-    for (int i = 0; i < 100; ++i)
-        driven.filter.Process(i % 2 != 0 ? steady : moving);
+    for (int block = 0; block < 100; ++block) {
+        for (int i = 0; i < driven.values.GetCount(); ++i)
+            variations.GetStep(0).SetValue(i, driven.values.GetValue(i));
+        variations.GetStep(0).SetValue(layout.GetBands(), static_cast<float>(1 + block % 7));
+        variations.GetStep(0).SetValue(layout.GetBypass(1), static_cast<float>(block / 3 % 2));
+        variations.GetStep(0).SetValue(layout.GetMute(2), static_cast<float>(block / 5 % 2));
+        variations.GetStep(1).SetValue(layout.GetFrequency(block % 6), 0.1f);
+        driven.filter.Process(block % 2 != 0 ? steady : moving);
+    }
     EXPECT_EQ(0, counter.GetCount());
 }
 

@@ -12,6 +12,7 @@ CFilterBypassManagerBase::CFilterBypassManagerBase(CScratchStreams& scratch,
                                                    const CFilterBypassManagerBase& other)
     : CFilterBypassManagerBase(other) {
     scratch_ = &scratch;
+    reserved_ = 0;
 }
 
 void CFilterBypassManagerBase::SetSampleRate(double rate) {
@@ -39,6 +40,11 @@ void CFilterBypassManagerBase::SwitchAtOnce(bool bypassed) {
     position_ = on_ ? 1.0f : 0.0f;
 }
 
+void CFilterBypassManagerBase::Grow(int samplesCount, const IFilter& filter) {
+    ResizeScratch(*scratch_, filter.GetProcessInfo().GetOutputsInfos().GetCount(), samplesCount);
+    reserved_ = samplesCount;
+}
+
 CProcessBlock CFilterBypassManagerBase::GetScratchBlock(const CProcessBlock& block, const IFilter& filter) {
     ResizeScratch(*scratch_, filter.GetProcessInfo().GetOutputsInfos().GetCount(), block.samplesCount);
     CProcessBlock scratch = block;
@@ -47,6 +53,7 @@ CProcessBlock CFilterBypassManagerBase::GetScratchBlock(const CProcessBlock& blo
 }
 
 void CFilterBypassManagerBase::Process(const CProcessBlock& block, IFilter& filter) {
+    Reserve(block.samplesCount, filter);
     if (fading_) {
         filter.Process(GetScratchBlock(block, filter));
         if (block.samplesCount > 0) // an empty block doesn't end a fade

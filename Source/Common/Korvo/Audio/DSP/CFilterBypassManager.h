@@ -20,6 +20,10 @@ public:
     void SetBypass(bool bypassed);
     void SwitchAtOnce(bool bypassed); // without a fade
 
+    // Room for fades of such blocks, so that a switch needn't allocate while sound runs. Process does it too.
+    void Reserve(int samplesCount, const IFilter& filter) {
+        if (samplesCount > reserved_) Grow(samplesCount, filter);
+    }
     void Process(const CProcessBlock& block, IFilter& filter);
     bool ProcessSilence(const CProcessBlock& block, IFilter& filter); // what the filter answers
 
@@ -32,10 +36,12 @@ protected:
     ~CFilterBypassManagerBase() = default;
 
 private:
+    void Grow(int samplesCount, const IFilter& filter);
     // The block with outputs that reach nobody.
     CProcessBlock GetScratchBlock(const CProcessBlock& block, const IFilter& filter);
 
     CScratchStreams* scratch_;
+    int reserved_ = 0; // samples
     double sampleRate_ = 0.0;
     bool fading_ = false;
     float position_ = 0.0f; // 0: dry, 1: wet

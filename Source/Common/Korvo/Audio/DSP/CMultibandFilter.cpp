@@ -59,8 +59,11 @@ void CMultibandFilter::Connect() {
                   Algorithm::TCrossoverBank(settings_.slopesCount, settings_.maxBands));
     for (Algorithm::TCrossoverBank& bank : banks_)
         bank.SetBandsInUse(bandsCount_);
-    for (CBand& band : bands_)
+    for (CBand& band : bands_) {
         band.streams.SetCount(inputsCount_);
+        band.variations.SetStepsCount(3);
+        band.variations.SetValuesCount(stripParamsCount_);
+    }
     designed_.resize(bands_.size());
     ramps_.resize(bands_.size());
     bandSamples_.resize(bands_.size());
@@ -142,12 +145,14 @@ void CMultibandFilter::SetupBands(const IConstParamsValues& values) {
         GetBand(band).SetSwitches(IsOn(values.GetValue(layout.GetBypass(band))), muted);
     }
 
-    bandsCount_ = static_cast<int>(values.GetValue(layout.GetBands()));
+    bandsCount_ = std::clamp(static_cast<int>(values.GetValue(layout.GetBands())), 0, settings_.maxBands);
     for (Algorithm::TCrossoverBank& bank : banks_)
         bank.SetBandsInUse(bandsCount_);
+    const int highestOrder = std::min(settings_.slopesCount, Algorithm::highestOrder);
     for (int i = 0; i < bandsCount_ - 1; ++i)
-        SetupCrossover(i, static_cast<int>(values.GetValue(layout.GetSlope(i)) + 0.5f),
-                       values.GetValue(layout.GetFrequency(i)) * angleFactor_);
+        SetupCrossover(
+            i, std::clamp(static_cast<int>(values.GetValue(layout.GetSlope(i)) + 0.5f), 1, highestOrder),
+            values.GetValue(layout.GetFrequency(i)) * angleFactor_);
     responsesDirty_ = true;
 }
 
@@ -188,7 +193,6 @@ void CMultibandFilter::SetupCrossover(int index, int order, float angle) {
 void CMultibandFilter::PrepareRamp(int crossover, const CProcessBlock& block) {
     Algorithm::CDesignRamp& ramp = ramps_[static_cast<std::size_t>(crossover)];
     ramp.clear();
-    ramp.reserve(static_cast<std::size_t>(block.samplesCount / 2));
     const int frequency = CMultibandLayout(stripParamsCount_).GetFrequency(crossover);
     const int steps = block.variations ? std::min(block.variations->GetStepsCount(), 3) : 0;
     float angles[3] = {0.0f, 0.0f, 0.0f};
@@ -260,7 +264,20 @@ void CMultibandFilter::CollectBands(int channel) {
         bandSamples_[static_cast<std::size_t>(band)] = GetBand(band).streams.GetAt(channel)->GetSamples();
 }
 
+// Everything that longer blocks need, also for bands, fades and ramps that come into use later.
+void CMultibandFilter::Reserve(int samplesCount) {
+    if (samplesCount <= reserved_) return;
+    reserved_ = samplesCount;
+    for (int band = 0; band < settings_.maxBands; ++band) {
+        GetBand(band).SetSamplesCount(samplesCount);
+        GetBand(band).strip.Reserve(samplesCount, GetStrip(band));
+    }
+    for (Algorithm::CDesignRamp& ramp : ramps_)
+        ramp.reserve(static_cast<std::size_t>(samplesCount / 2));
+}
+
 void CMultibandFilter::SplitBands(const CProcessBlock& block, const IConstAudioStreams& inputs) {
+    Reserve(block.samplesCount);
     for (int band = 0; band < bandsCount_; ++band)
         GetBand(band).SetSamplesCount(block.samplesCount);
     for (int crossover = 0; crossover < bandsCount_ - 1; ++crossover)
@@ -316,9 +333,8 @@ void CMultibandFilter::SkipMutes(int firstBand, int samplesCount) {
 void CMultibandFilter::MergeBands(const CProcessBlock& block) {
     for (int channel = 0; channel < outputsCount_; ++channel) {
         IAudioStream& output = *block.outputs->GetAt(channel);
-        if (!output.GetSamples()) continue;
         CollectBands(channel);
-        const bool direct = output.GetStride() == 1;
+        const bool direct = output.GetSamples() && output.GetStride() == 1;
         lanes_.Merge(banks_[static_cast<std::size_t>(channel)], ramps_.data(), bandSamples_.data(),
                      direct ? output.GetSamples() : bandSamples_[0], block.samplesCount);
         if (!direct) CopyStream(*GetBand(0).streams.GetAt(channel), output, block.samplesCount);

@@ -132,6 +132,7 @@ private:
     void PrepareRamp(int crossover, const CProcessBlock& block);
     void PrepareStripVariations(int band, const IParamsVariations* variations);
 
+    void Reserve(int samplesCount);
     void SplitBands(const CProcessBlock& block, const IConstAudioStreams& inputs);
     bool ProcessBands(const CProcessBlock& block, bool silentInput);
     void MergeBands(const CProcessBlock& block);
@@ -148,7 +149,8 @@ private:
     int inputsCount_ = 0;
     int outputsCount_ = 0;
     int stripParamsCount_ = 0;
-    int bandsCount_; // in use
+    int bandsCount_;   // in use
+    int reserved_ = 0; // length of the longest block
 
     double sampleRate_ = 0.0;
     float angleFactor_ = 0.0f; // from Hz to radians for each sample
