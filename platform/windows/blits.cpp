@@ -9,7 +9,20 @@ namespace {
 
 struct Placement {
     int x, y, width, height;
+    bool isMirrored = false, isFlipped = false; // left to right, top to bottom
 };
+
+// A negative size reaches from its corner to the left or up. Puts the corner at the other end, and says
+// whether it had to.
+bool TurnRound(int& corner, int& size) {
+    if (size >= 0) {
+        return false;
+    }
+    const int length = -Limit(size);
+    corner = Limit(int64_t(corner) - length + 1);
+    size = length;
+    return true;
+}
 
 // How much of each source pixel goes into each target pixel along one axis.
 class AxisWeights {
@@ -20,25 +33,32 @@ public:
         double total = 0;
     };
 
-    // The target has `size` pixels, of which those from `begin` to before `end` are wanted; the source range
-    // may reach beyond the `available` source pixels.
-    AxisWeights(int size, int begin, int end, int source, int sourceSize, int available, bool average)
+    struct Source {
+        int first, size; // may reach beyond the pixels that there are
+        int available;
+        bool isMirrored;
+    };
+
+    // The target has `size` pixels, of which those from `begin` to before `end` are wanted.
+    AxisWeights(int size, int begin, int end, const Source& source, bool average)
         : entries_(static_cast<size_t>(end - begin)) {
-        // In units in which a source pixel is `size` long and a target pixel `sourceSize`.
+        // In units in which a source pixel is `size` long and a target pixel `source.size`.
         for (int i = begin; i < end; ++i) {
             Entry& entry = entries_[static_cast<size_t>(i - begin)];
-            const int64_t left = int64_t(i) * sourceSize, right = left + sourceSize;
+            const int64_t left = int64_t(source.isMirrored ? size - 1 - i : i) * source.size;
+            const int64_t right = left + source.size;
             if (!average) {
-                const int nearest = source + static_cast<int>((left + right) / 2 / size);
-                if (nearest >= 0 && nearest < available) {
+                const int nearest = source.first + static_cast<int>((left + right) / 2 / size);
+                if (nearest >= 0 && nearest < source.available) {
                     entry = {nearest, {1}, 1};
                 }
                 continue;
             }
-            const int64_t last = std::min<int64_t>(available - source, (right + size - 1) / size);
-            for (int64_t pixel = std::max<int64_t>(-source, left / size); pixel < last; ++pixel) {
+            const int64_t last =
+                std::min<int64_t>(source.available - source.first, (right + size - 1) / size);
+            for (int64_t pixel = std::max<int64_t>(-source.first, left / size); pixel < last; ++pixel) {
                 if (entry.weights.empty()) {
-                    entry.first = static_cast<int>(source + pixel);
+                    entry.first = static_cast<int>(source.first + pixel);
                 }
                 entry.weights.push_back(static_cast<uint32_t>(std::min(right, (pixel + 1) * size) -
                                                               std::max(left, pixel * size)));
@@ -55,7 +75,9 @@ public:
         for (const Entry& entry : entries_) {
             const int end = entry.first + static_cast<int>(entry.weights.size());
             if (entry.first != end) {
-                range = {range.second ? range.first : entry.first, end};
+                range = range.second
+                            ? std::pair(std::min(range.first, entry.first), std::max(range.second, end))
+                            : std::pair(entry.first, end);
             }
         }
         return range;
@@ -73,8 +95,10 @@ public:
                bool average)
         : pixels_(pixels),
           wanted_(wanted),
-          columns_(width, wanted.left, wanted.right, source.x, source.width, pixels.width, average),
-          rows_(height, wanted.top, wanted.bottom, source.y, source.height, pixels.height, average),
+          columns_(width, wanted.left, wanted.right,
+                   {source.x, source.width, pixels.width, source.isMirrored}, average),
+          rows_(height, wanted.top, wanted.bottom, {source.y, source.height, pixels.height, source.isFlipped},
+                average),
           range_(columns_.GetRange()),
           row_(static_cast<size_t>(range_.second - range_.first)),
           sums_(static_cast<size_t>(wanted.right - wanted.left) * 4),
@@ -198,10 +222,12 @@ void TransferUnscaled(Target<Combine> target, const RECT& area, const Pixels& pi
 }
 
 template <class Combine>
-void Transfer(DeviceContext& to, const Placement& target, DeviceContext& from, const Placement& source,
+void Transfer(DeviceContext& to, Placement target, DeviceContext& from, Placement source,
               const Combine& combine) {
+    source.isMirrored = TurnRound(target.x, target.width) != TurnRound(source.x, source.width);
+    source.isFlipped = TurnRound(target.y, target.height) != TurnRound(source.y, source.height);
     const bool isSourceEmpty = !from.IsOnWindow() && from.state.bitmap->isPlaceholder;
-    if (isSourceEmpty || target.width <= 0 || target.height <= 0 || source.width <= 0 || source.height <= 0) {
+    if (isSourceEmpty || !target.width || !target.height || !source.width || !source.height) {
         return;
     }
     const RECT area = GetDeviceRectangle(to.state, target.x, target.y, int64_t(target.x) + target.width,
@@ -210,8 +236,11 @@ void Transfer(DeviceContext& to, const Placement& target, DeviceContext& from, c
     const Pixels& pixels = *surface.pixels;
     const int x = Limit(int64_t(source.x) + from.state.origin.x + surface.origin.x);
     const int y = Limit(int64_t(source.y) + from.state.origin.y + surface.origin.y);
-    if (source.width != target.width || source.height != target.height) {
-        TransferScaled(Target<Combine>{to, combine}, area, pixels, {x, y, source.width, source.height});
+    if (source.width != target.width || source.height != target.height || source.isMirrored ||
+        source.isFlipped) {
+        source.x = x;
+        source.y = y;
+        TransferScaled(Target<Combine>{to, combine}, area, pixels, source);
         return;
     }
     const POINT corner = {area.left - x, area.top - y};

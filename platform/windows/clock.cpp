@@ -47,5 +47,3 @@ BOOL QueryPerformanceFrequency(LARGE_INTEGER* frequency) {
     frequency->QuadPart = kTicksPerSecond;
     return TRUE;
 }
-
-DWORD GetTickCount() { return static_cast<DWORD>(Clock::GetNow() / kTicksPerMillisecond); }

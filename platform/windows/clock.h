@@ -1,5 +1,5 @@
-// The one clock behind the performance counter, the tick count and the window timers. A test can take it into
-// its own hands; waits always go by the real time.
+// The one clock behind the performance counter and the window timers. A test can take it into its own hands;
+// waits always go by the real time.
 #pragma once
 
 #include "windef.h"

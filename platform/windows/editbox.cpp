@@ -2,6 +2,7 @@
 
 #include "clipboard.h"
 #include "shapes.h"
+#include "windowframe.h"
 
 #include <algorithm>
 #include <utility>
@@ -245,6 +246,11 @@ void EditBox::OnPress(int x, bool isDouble) {
     SetCapture(GetWindow());
 }
 
+HBRUSH EditBox::AskBackground(HDC dc) const {
+    const bool isEditable = IsWindowEnabled(GetWindow()) && !IsReadOnly();
+    return AskColours(dc, isEditable ? WM_CTLCOLOREDIT : WM_CTLCOLORSTATIC);
+}
+
 LRESULT EditBox::Handle(UINT message, WPARAM wParam, LPARAM lParam) {
     const int x = static_cast<SHORT>(LOWORD(lParam));
     switch (message) {
@@ -297,6 +303,12 @@ LRESULT EditBox::Handle(UINT message, WPARAM wParam, LPARAM lParam) {
     case WM_SIZE:
         ScrollToCaret();
         return 0;
+    case WM_PAINT:
+        // The frame goes with the colours, which may be others by now.
+        DefWindowProcA(GetWindow(), WM_NCPAINT, 1, 0);
+        return Control::Handle(message, wParam, lParam);
+    case Windowing::WM_EDGEBRUSH:
+        return reinterpret_cast<LRESULT>(AskBackground(reinterpret_cast<HDC>(wParam)));
 
     case WM_COPY:
         Copy();
@@ -346,8 +358,7 @@ LRESULT EditBox::Handle(UINT message, WPARAM wParam, LPARAM lParam) {
 
 void EditBox::Draw(HDC dc) {
     const RECT client = GetClient();
-    const bool isEditable = IsWindowEnabled(GetWindow()) && !IsReadOnly();
-    FillRect(dc, &client, AskColours(dc, isEditable ? WM_CTLCOLOREDIT : WM_CTLCOLORSTATIC));
+    FillRect(dc, &client, AskBackground(dc));
 
     const std::string text = GetText();
     const std::vector<int> edges = GetEdges();

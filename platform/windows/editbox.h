@@ -44,7 +44,8 @@ private:
     void OnCharacter(BYTE character);
     void OnPress(int x, bool isDouble);
 
-    std::vector<int> GetEdges() const; // where each character begins, and the end of the last one
+    HBRUSH AskBackground(HDC dc) const; // and sets the colours of the text
+    std::vector<int> GetEdges() const;  // where each character begins, and the end of the last one
     int FindPosition(int x) const;
     int FindWord(int position, int direction) const;
 

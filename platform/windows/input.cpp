@@ -182,7 +182,6 @@ Preview GetPreview(const ThreadQueue& queue, const InputEvent& event) {
 
 // What GetKeyState tells from now on.
 void TakeKeyState(ThreadQueue& queue, const InputEvent& event) {
-    queue.lastPoint = event.point;
     queue.keys[VK_LBUTTON] = (event.buttons & MK_LBUTTON) != 0;
     queue.keys[VK_RBUTTON] = (event.buttons & MK_RBUTTON) != 0;
     queue.keys[VK_MBUTTON] = (event.buttons & MK_MBUTTON) != 0;
@@ -473,5 +472,3 @@ BOOL GetCursorPos(LPPOINT point) {
     *point = desktop->pointer;
     return TRUE;
 }
-
-UINT GetDoubleClickTime() { return DOUBLE_CLICK_TIME; }

@@ -148,12 +148,6 @@ int GetMenuItemCount(HMENU menu) {
     return found == desktop->menus.end() ? -1 : static_cast<int>(found->second.items.size());
 }
 
-HMENU GetSubMenu(HMENU menu, int position) {
-    const DesktopLock desktop;
-    const MenuItem* found = FindItem(*desktop, menu, static_cast<UINT>(position), TRUE);
-    return found ? found->subMenu : nullptr;
-}
-
 BOOL RemoveMenu(HMENU menu, UINT item, UINT flags) {
     const DesktopLock desktop;
     const auto found = desktop->menus.find(menu);

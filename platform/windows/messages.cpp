@@ -348,11 +348,6 @@ LRESULT DispatchMessageA(const MSG* message) {
     return SendMessageA(message->hwnd, message->message, message->wParam, message->lParam);
 }
 
-DWORD GetMessagePos() {
-    const POINT point = GetOwnQueue().lastPoint;
-    return static_cast<DWORD>(MAKELONG(point.x, point.y));
-}
-
 LRESULT CallWindowProcA(WNDPROC procedure, HWND window, UINT message, WPARAM wParam, LPARAM lParam) {
     return procedure ? procedure(window, message, wParam, lParam) : 0;
 }

@@ -91,6 +91,12 @@ void CollectInvalid(const Window& window, std::vector<HWND>& invalid) {
     }
 }
 
+bool IsInvalid(HWND handle) {
+    const DesktopLock desktop;
+    const Window* window = desktop->Find(handle);
+    return window && !window->invalid.IsEmpty();
+}
+
 } // namespace
 
 void Windowing::Invalidate(Window& window, const Region& region, bool erase, bool allChildren) {
@@ -227,17 +233,6 @@ BOOL InvalidateRect(HWND handle, const RECT* rectangle, BOOL erase) {
     return TRUE;
 }
 
-BOOL ValidateRect(HWND handle, const RECT* rectangle) {
-    const DesktopLock desktop;
-    Window* window = desktop->Find(handle);
-    if (!window) {
-        return FALSE;
-    }
-    window->invalid = rectangle ? window->invalid.Subtract(Region(*rectangle)) : Region();
-    window->isEraseDue &= !window->invalid.IsEmpty();
-    return TRUE;
-}
-
 BOOL UpdateWindow(HWND handle) {
     std::vector<HWND> invalid;
     {
@@ -249,7 +244,10 @@ BOOL UpdateWindow(HWND handle) {
         CollectInvalid(*window, invalid);
     }
     for (const HWND window : invalid) {
-        SendMessageA(window, WM_PAINT, 0, 0);
+        // The paint of another one may have come before.
+        if (IsInvalid(window)) {
+            SendMessageA(window, WM_PAINT, 0, 0);
+        }
     }
     return TRUE;
 }

@@ -33,6 +33,13 @@ std::vector<MenuItem> GetItems(HMENU menu) {
     return found == desktop->menus.end() ? std::vector<MenuItem>() : found->second.items;
 }
 
+// Whether the owner hears of a choice by its position, or else by the item's id.
+bool TellsPositions(HMENU menu) {
+    const Windowing::DesktopLock desktop;
+    const auto found = desktop->menus.find(menu);
+    return found != desktop->menus.end() && found->second.style & MNS_NOTIFYBYPOS;
+}
+
 // The text as it is seen: "&" only marks a letter.
 std::string GetShownText(const std::string& text) {
     std::string shown;
@@ -434,6 +441,7 @@ BOOL TrackPopupMenu(HMENU menu, UINT flags, int x, int y, int, HWND window, cons
     if (!IsMenu(menu) || !IsWindow(window)) {
         return FALSE;
     }
+    const bool isByPosition = TellsPositions(menu);
     MenuChoice choice;
     if (const auto path = DialogAnswers::TakeForMenu()) {
         // A menu that opens takes the mouse from whoever has it.
@@ -442,21 +450,16 @@ BOOL TrackPopupMenu(HMENU menu, UINT flags, int x, int y, int, HWND window, cons
     } else {
         choice = PopupMenus(window, menu, (flags & TPM_RIGHTBUTTON) != 0).Run({x, y});
     }
+    // What ran meanwhile may have taken the item away.
+    const std::vector<MenuItem> items = GetItems(choice.menu);
+    if (choice.position >= static_cast<int>(items.size())) {
+        choice = MenuChoice();
+    }
     DialogAnswers::Record(Describe(window, menu, choice));
-    if (!choice.menu) {
-        return TRUE;
-    }
-    bool isByPosition = false;
-    UINT id = 0;
-    {
-        const Windowing::DesktopLock desktop;
-        isByPosition = (desktop->menus[menu].style & MNS_NOTIFYBYPOS) != 0;
-        id = desktop->menus[choice.menu].items[choice.position].id;
-    }
-    if (isByPosition) {
+    if (choice.menu && isByPosition) {
         PostMessageA(window, WM_MENUCOMMAND, choice.position, reinterpret_cast<LPARAM>(choice.menu));
-    } else {
-        PostMessageA(window, WM_COMMAND, id, 0);
+    } else if (choice.menu) {
+        PostMessageA(window, WM_COMMAND, items[choice.position].id, 0);
     }
     return TRUE;
 }

@@ -50,7 +50,6 @@ union LARGE_INTEGER {
 };
 WINDOWS_API BOOL QueryPerformanceCounter(LARGE_INTEGER* count);
 WINDOWS_API BOOL QueryPerformanceFrequency(LARGE_INTEGER* frequency);
-WINDOWS_API DWORD GetTickCount();
 
 // Modules. A handle is the address at which the library lies, so that VirtualQuery of any address inside it,
 // data included, LoadLibraryA and GetModuleHandleA agree. File names come back in Windows form ("Z:\...").

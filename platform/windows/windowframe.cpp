@@ -101,6 +101,13 @@ void DrawCaption(HDC dc, const Frame& frame) {
     }
 }
 
+COLORREF GetInnerEdgeColour(HWND window, HDC dc) {
+    const LRESULT brush = SendMessageA(window, WM_EDGEBRUSH, reinterpret_cast<WPARAM>(dc), 0);
+    LOGBRUSH description = {BS_NULL, 0, 0};
+    GetObjectA(reinterpret_cast<HBRUSH>(brush), sizeof(description), &description);
+    return description.lbStyle == BS_SOLID ? description.lbColor : GetSysColor(COLOR_WINDOW);
+}
+
 void DrawScrollBars(HWND window, const Frame& frame, HDC dc) {
     for (const int bar : {SB_HORZ, SB_VERT}) {
         if (frame.style & (bar == SB_HORZ ? WS_HSCROLL : WS_VSCROLL)) {
@@ -260,7 +267,7 @@ void Windowing::DrawFrame(HWND window, HDC dc) {
     if (frame.extendedStyle & WS_EX_CLIENTEDGE) {
         Outline(dc, inner, THIN_BORDER, EDGE);
         InflateRect(&inner, -THIN_BORDER, -THIN_BORDER);
-        Outline(dc, inner, CLIENT_EDGE - THIN_BORDER, GetSysColor(COLOR_WINDOW));
+        Outline(dc, inner, CLIENT_EDGE - THIN_BORDER, GetInnerEdgeColour(window, dc));
     }
     DrawScrollBars(window, frame, dc);
 }

@@ -17,4 +17,8 @@ void PressFrame(HWND window, int hit, POINT point);
 // Draws frame, caption and scroll bars on a context whose (0, 0) is the window's top left corner.
 void DrawFrame(HWND window, HDC dc);
 
+// Asks a window for the brush of the inner line of its WS_EX_CLIENTEDGE; wParam is the context. Without an
+// answer the line has the colour of windows.
+constexpr UINT WM_EDGEBRUSH = WM_APP - 1;
+
 } // namespace Windowing

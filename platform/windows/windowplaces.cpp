@@ -371,11 +371,6 @@ BOOL IntersectRect(LPRECT result, const RECT* first, const RECT* second) {
     return !isEmpty;
 }
 
-BOOL OffsetRect(LPRECT rectangle, int dx, int dy) {
-    *rectangle = Shift(*rectangle, dx, dy);
-    return TRUE;
-}
-
 BOOL InflateRect(LPRECT rectangle, int dx, int dy) {
     *rectangle = {rectangle->left - dx, rectangle->top - dy, rectangle->right + dx, rectangle->bottom + dy};
     return TRUE;

@@ -61,7 +61,6 @@ struct ThreadQueue {
     bool isQuitting = false;
     int exitCode = 0;
     std::array<bool, 256> keys = {}; // down, as of the last message taken
-    POINT lastPoint = {0, 0};
 };
 
 struct ScrollBar {

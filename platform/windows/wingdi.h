@@ -145,6 +145,8 @@ WINDOWS_API BOOL BitBlt(HDC target, int x, int y, int width, int height, HDC sou
 #define HALFTONE 4
 // Returns the previous mode. HALFTONE averages all four channels, the others take the nearest pixel.
 WINDOWS_API int SetStretchBltMode(HDC dc, int mode);
+// A negative size reaches to the left of its corner, or up from it. The picture is mirrored where only one of
+// the two sizes is negative.
 WINDOWS_API BOOL StretchBlt(HDC target, int x, int y, int width, int height, HDC source, int sourceX,
                             int sourceY, int sourceWidth, int sourceHeight, DWORD operation);
 

@@ -117,7 +117,6 @@ WINDOWS_API HWND GetWindow(HWND window, UINT relation);
 
 #define GWL_WNDPROC (-4)
 #define GWL_HINSTANCE (-6)
-#define GWL_HWNDPARENT (-8)
 #define GWL_ID (-12)
 #define GWL_STYLE (-16)
 #define GWL_EXSTYLE (-20)
@@ -362,7 +361,6 @@ WINDOWS_API BOOL GetMessageA(MSG* message, HWND window, UINT first, UINT last);
 WINDOWS_API BOOL TranslateMessage(const MSG* message);
 WINDOWS_API LRESULT DispatchMessageA(const MSG* message);
 WINDOWS_API BOOL WaitMessage();
-WINDOWS_API DWORD GetMessagePos();
 
 WINDOWS_API LRESULT DefWindowProcA(HWND window, UINT message, WPARAM wParam, LPARAM lParam);
 WINDOWS_API LRESULT CallWindowProcA(WNDPROC procedure, HWND window, UINT message, WPARAM wParam,
@@ -388,7 +386,6 @@ WINDOWS_API int ReleaseDC(HWND window, HDC dc);
 
 // Null for the whole client area.
 WINDOWS_API BOOL InvalidateRect(HWND window, const RECT* rectangle, BOOL erase);
-WINDOWS_API BOOL ValidateRect(HWND window, const RECT* rectangle);
 // Sends WM_PAINT at once to the window and its children, as far as they have something invalid.
 WINDOWS_API BOOL UpdateWindow(HWND window);
 // In client coordinates; returns the kind of region. Erases nothing: WM_ERASEBKGND comes with BeginPaint.
@@ -425,7 +422,6 @@ WINDOWS_API DWORD GetSysColor(int index);
 
 WINDOWS_API BOOL PtInRect(const RECT* rectangle, POINT point);
 WINDOWS_API BOOL IntersectRect(LPRECT result, const RECT* first, const RECT* second);
-WINDOWS_API BOOL OffsetRect(LPRECT rectangle, int dx, int dy);
 WINDOWS_API BOOL InflateRect(LPRECT rectangle, int dx, int dy);
 
 // --- Focus, activation, mouse and keys ---
@@ -441,7 +437,6 @@ WINDOWS_API HWND SetCapture(HWND window);
 WINDOWS_API BOOL ReleaseCapture();
 WINDOWS_API HWND GetCapture();
 WINDOWS_API BOOL GetCursorPos(LPPOINT point);
-WINDOWS_API UINT GetDoubleClickTime();
 
 #define TME_HOVER 0x00000001u
 #define TME_LEAVE 0x00000002u
@@ -620,7 +615,6 @@ WINDOWS_API BOOL InsertMenuItemA(HMENU menu, UINT item, BOOL byPosition, const M
 WINDOWS_API BOOL GetMenuItemInfoA(HMENU menu, UINT item, BOOL byPosition, MENUITEMINFOA* information);
 WINDOWS_API BOOL SetMenuItemInfoA(HMENU menu, UINT item, BOOL byPosition, const MENUITEMINFOA* information);
 WINDOWS_API int GetMenuItemCount(HMENU menu);
-WINDOWS_API HMENU GetSubMenu(HMENU menu, int position);
 #define MF_BYCOMMAND 0x0000u
 #define MF_BYPOSITION 0x0400u
 // Leaves the item's sub-menu alive.

@@ -103,6 +103,36 @@ TEST(Blits, StretchByAveragingAllChannels) {
     EXPECT_EQ(HALFTONE, SetStretchBltMode(target.dc, COLORONCOLOR));
 }
 
+TEST(Blits, MirrorWhereOneOfTheSizesIsNegative) {
+    TestBitmap source(3, 2);
+    const uint32_t words[] = {0xFFFF0000u, 0xFF00FF00u, 0, 0xFFFFFFFFu, 0, 0};
+    for (int i = 0; i < 6; ++i) {
+        source.At(i % 3, i / 3) = words[i];
+    }
+    ASSERT_EQ("rg./w../", source.Show());
+    struct Size {
+        int x, y, width, height;
+    };
+    const struct {
+        Size target, source;
+        const char* expected;
+    } cases[] = {
+        {{2, 0, -3, 2}, {0, 0, 3, 2}, ".gr.../..w.../"},    {{0, 0, 3, 2}, {2, 1, -3, -2}, "..w.../.gr.../"},
+        {{0, 1, 3, -2}, {0, 0, 3, 2}, "w...../rg..../"},    {{5, 0, -6, 2}, {0, 0, 3, 2}, "..ggrr/....ww/"},
+        {{2, 1, -3, -2}, {2, 1, -3, -2}, "rg..../w...../"}, // turned twice
+        {{3, 0, -3, 2}, {1, 0, 3, 2}, "...g../....../"},    // reaches beyond the source
+    };
+    for (const int mode : {COLORONCOLOR, HALFTONE}) {
+        for (const auto& c : cases) {
+            const TestBitmap target(6, 2);
+            SetStretchBltMode(target.dc, mode);
+            StretchBlt(target.dc, c.target.x, c.target.y, c.target.width, c.target.height, source.dc,
+                       c.source.x, c.source.y, c.source.width, c.source.height, SRCCOPY);
+            EXPECT_EQ(c.expected, target.Show());
+        }
+    }
+}
+
 TEST(Blits, BlendAllFourChannels) {
     const struct {
         uint32_t source, target;

@@ -108,17 +108,21 @@ TEST_F(Menus, FollowTheKeyboardAndTheMouse) {
 TEST_F(Menus, RunOtherMessagesMeanwhileAndEndWithTheirOwner) {
     PostMessageA(owner, WM_APP, 7, 0);
     EXPECT_EQ("owner:APP(7)", Record(" APP ", [this] { Track(); }));
-    tested.handle = [](HWND window, UINT message, WPARAM, LPARAM, LRESULT&) {
-        if (message == WM_APP) {
-            EnableWindow(window, FALSE);
-        }
-        return false;
-    };
-    PostMessageA(owner, WM_APP, 0, 0);
-    Desktop::PressKey(VK_DOWN);
-    Desktop::PressKey(VK_RETURN);
-    EXPECT_EQ("", Track());
-    Settle();
+    // Whatever happens to the menu or its owner while it is open, the choice comes to nothing.
+    for (const bool menuGoes : {false, true}) {
+        tested.handle = [&](HWND window, UINT message, WPARAM, LPARAM, LRESULT&) {
+            if (message == WM_APP) {
+                menuGoes ? DestroyMenu(menu) : EnableWindow(window, FALSE);
+            }
+            return false;
+        };
+        PostMessageA(owner, WM_APP, 0, 0);
+        Desktop::PressKey(VK_DOWN);
+        Desktop::PressKey(VK_RETURN);
+        EXPECT_EQ("", Track());
+        EnableWindow(owner, TRUE);
+        Settle();
+    }
 }
 
 TEST_F(Menus, KeepTheirOtherStatesWhenOneChanges) {

@@ -146,3 +146,26 @@ TEST(OpenGL, OffersAsManySamplesAsTheDriverHas) {
     }
     wglDeleteContext(context);
 }
+
+TEST(OpenGL, ShowsTestsWhatIsDrawn) {
+    const auto draw = [] {
+        glPushMatrix();
+        glTranslatef(1, 0.5f, -2);
+        glBegin(GL_LINES);
+        glColor4f(1, 0, 0, 0.25f);
+        glVertex3f(0, 1, 2);
+        glEnd();
+        glPopMatrix();
+    };
+    draw();
+    OpenGLDriver::LogCalls(true);
+    draw();
+    const std::vector<std::string> expected = {
+        "glPushMatrix", "glTranslatef 1 0.5 -2", "glBegin 1", "glColor4f 1 0 0 0.25", "glVertex3f 0 1 2",
+        "glEnd",        "glPopMatrix",
+    };
+    EXPECT_EQ(expected, OpenGLDriver::TakeCallLog());
+    OpenGLDriver::LogCalls(false);
+    draw();
+    EXPECT_TRUE(OpenGLDriver::TakeCallLog().empty());
+}
