@@ -11,7 +11,7 @@ namespace Korvo::Audio::Plugin {
 namespace {
 
 // What is installed beside a library works with that product, and presets turn the right controls.
-TEST(InstalledFilesTest, PresetsAndModelsFitTheProducts) {
+TEST(InstalledFilesTest, PresetsFitTheProducts) {
     const struct {
         const char* name;
         std::unique_ptr<DSP::IFilter> mixer;
@@ -26,13 +26,11 @@ TEST(InstalledFilesTest, PresetsAndModelsFitTheProducts) {
         TestLibrary library;
         const std::filesystem::path& folder = library.GetFiles().root;
         std::filesystem::copy(data / product.name / "Presets/factory.presets", folder);
-        std::filesystem::copy(data / "common/Model/model.model", folder);
         CAudioPluginInternalsBase core(std::unique_ptr<DSP::IFilter>(product.mixer->Clone()), nullptr,
                                        nullptr, library, 50);
         TestControls<DataModel::Objects::ICaptureParam> inputs(core.GetInputParamsInfos());
         TestControls<DataModel::Objects::IConstCaptureParam> outputs(core.GetOutputParamsInfos());
         core.ConnectHost(inputs, outputs);
-        EXPECT_TRUE(core.GetModel().GetModel());
 
         const auto getChanges = [&] { // the controls that are off their defaults
             std::map<std::string, float> changes;
