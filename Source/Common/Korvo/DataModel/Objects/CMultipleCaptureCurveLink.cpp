@@ -14,14 +14,22 @@ void CMultipleCaptureCurveLink::SetMuxFunction(const IOperation& operation) {
     UpdateAfterSetting();
 }
 
+bool CMultipleCaptureCurveLink::FeedsItself() const {
+    bool result = false;
+    ForEachSource([&](const IConstCaptureCurve& source) {
+        ForEachTargetBut(nullptr, [&](const IConstCaptureCurve& target) { result |= &target == &source; });
+    });
+    return result;
+}
+
 void CMultipleCaptureCurveLink::Update(IConstCaptureCurve* changed) {
     operation_->SetCount(GetSourcesCount());
     int index = 0;
     ForEachSource([&](const IConstCaptureCurve& source) {
         operation_->SetFunction(index++, source.GetValue().Clone());
     });
-    // A target that is a source as well grows with each update, of which there are many.
-    if (Math::IsWithinLimits(*operation_, Math::MaxFunctionObjects / 10))
+    const int maxObjects = FeedsItself() ? Math::MaxFunctionObjects / 50 : Math::MaxFunctionObjects;
+    if (Math::IsWithinLimits(*operation_, maxObjects))
         ForEachTargetBut(changed, [&](ICaptureCurve& target) { target.SetValue(*operation_); });
     operation_->SetCount(0);
 }

@@ -22,6 +22,8 @@ protected:
     void Update(IConstCaptureCurve* changed) override;
 
 private:
+    bool FeedsItself() const; // a target that is a source as well grows with each update
+
     std::unique_ptr<IOperation> operation_; // owns its operands, which it holds only during an update
 };
 
