@@ -1,8 +1,9 @@
 // Sound from and into files, all channels interleaved.
 #pragma once
 
+#include "host/CNewFile.h"
+
 #include <memory>
-#include <string>
 
 typedef struct sf_private_tag SNDFILE;
 
@@ -11,23 +12,24 @@ public:
     explicit CSoundReader(const std::string& path); // throws CHostFailure
     int GetRate() const { return rate_; }
     int GetChannels() const { return channels_; }
-    int Read(float* samples, int frames); // answers how many there were
+    int Read(float* samples, int frames); // answers how many there were; throws CHostFailure
 
 private:
+    std::string path_;
     std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> file_;
     int rate_, channels_;
 };
 
-// A WAV of 32-bit floats. It gets its name only when it is complete: whatever stood there before stays until
-// then.
+// A WAV of 32-bit floats, there only when it is complete.
 class CSoundWriter {
 public:
     CSoundWriter(const std::string& path, int rate, int channels); // throws CHostFailure
-    ~CSoundWriter();
     void Write(const float* samples, int frames);
     void Finish();
 
 private:
-    std::string path_, temporary_;
+    std::string path_;
+    CNewFile target_;
     std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> file_;
+    long long room_; // for frames: the format counts its bytes in 32 bits
 };

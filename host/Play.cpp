@@ -5,28 +5,29 @@
 
 #include <algorithm>
 #include <cmath>
-#include <cstdio>
 #include <fstream>
-#include <iterator>
-
-#include <unistd.h>
+#include <sstream>
 
 namespace {
 
-std::string ReadText(const std::string& path) {
+// The plug-in ignores what it can't read; the user should know.
+std::string ReadState(const std::string& path) {
     std::ifstream file(path, std::ios::binary);
     if (!file) throw CHostFailure("Can't read the state " + path);
-    return {std::istreambuf_iterator<char>(file), {}};
+    std::ostringstream text;
+    text << file.rdbuf();
+    const std::string state = text.str();
+    const std::size_t start = state.find_first_not_of("\xEF\xBB\xBF \t\r\n");
+    if (start == std::string::npos || state[start] != '<') throw CHostFailure(path + " holds no state");
+    return state;
 }
 
-void WriteText(const std::string& path, const std::string& text) {
-    const std::string temporary = path + "." + std::to_string(getpid()) + ".part";
-    std::ofstream file(temporary, std::ios::binary);
-    file << text;
+void WriteState(const std::string& path, const std::string& state) {
+    CNewFile target(path);
+    std::ofstream file(target.GetTemporaryPath(), std::ios::binary);
+    file << state;
     file.close();
-    if (file && std::rename(temporary.c_str(), path.c_str()) == 0) return;
-    std::remove(temporary.c_str());
-    throw CHostFailure("Can't write the state " + path);
+    if (!file || !target.Finish()) throw CHostFailure("Can't write the state " + path);
 }
 
 std::string ToLetters(int32_t id) {
@@ -50,15 +51,14 @@ void List(const IPlugIn& plugIn, const CHostInstance& instance, std::ostream& ou
     for (int i = 1; i <= instance.GetControlCount(); ++i)
         out << i << "\t" << instance.GetControlName(i) << "\t" << instance.GetEffect().GetControlSteps(i)
             << "\t" << instance.GetControlText(i) << "\n";
+    if (!out.flush()) throw CHostFailure("Can't write the list");
 }
 
 void Act(const SPlayOptions::SAction& action, CHostInstance& instance) {
     for (const auto& message : action.midi)
         instance.QueueMidi(message.data());
     if (action.control.empty()) return;
-    const int control = instance.FindControl(action.control);
-    if (control == 0) throw CHostFailure("The plug-in has no control " + action.control);
-    if (!instance.MoveControlToText(control, action.text))
+    if (!instance.MoveControlToText(instance.FindControl(action.control), action.text))
         throw CHostFailure(action.control + " doesn't take " + action.text);
 }
 
@@ -72,25 +72,55 @@ int GetInstanceCount(int channels, int inputs) {
     return channels / inputs;
 }
 
+// A block's samples, each channel by itself, as plug-ins take them.
+struct SBlock {
+    SBlock(int channels, int samples) : channels(channels, std::vector<float>(samples)) {
+        for (std::vector<float>& channel : this->channels)
+            pointers.push_back(channel.data());
+    }
+    std::vector<std::vector<float>> channels;
+    std::vector<float*> pointers;
+};
+
+// Plug-ins run before the music starts. Only then is what was set in force with the first sample: until then
+// controls still move and the bypass fades.
+void PlaySilence(CHostInstance& instance, double seconds, double rate) {
+    constexpr int Samples = 64;
+    SBlock in(instance.GetInputs(), Samples), out(instance.GetOutputs(), Samples);
+    for (double played = 0; played < seconds * rate; played += Samples)
+        instance.Render(in.pointers.data(), out.pointers.data(), Samples);
+}
+
+// In the state that the options name, if any.
+std::vector<std::unique_ptr<CHostInstance>> MakeInstances(const CHostLibrary& library,
+                                                          const SHostSettings& settings, int count,
+                                                          const SPlayOptions& options) {
+    const std::string state = options.load.empty() ? "" : ReadState(options.load);
+    std::vector<std::unique_ptr<CHostInstance>> instances;
+    for (; count > 0; --count) {
+        instances.push_back(std::make_unique<CHostInstance>(library, settings));
+        if (!options.load.empty() && !instances.back()->LoadState(state))
+            throw CHostFailure("The plug-in doesn't take the state " + options.load);
+    }
+    for (const SPlayOptions::SAction& action : options.actions)
+        if (!action.control.empty() && !instances[0]->FindControl(action.control))
+            throw CHostFailure("The plug-in has no control " + action.control);
+    return instances;
+}
+
 } // namespace
 
-void Play(const SPlayOptions& options, std::ostream& out) {
+void Play(const SPlayOptions& options, std::ostream& out, const volatile std::sig_atomic_t* isInterrupted) {
     std::unique_ptr<CSoundReader> reader;
     if (!options.input.empty()) reader = std::make_unique<CSoundReader>(options.input);
-    const std::string state = options.load.empty() ? "" : ReadText(options.load);
     const CHostLibrary library(options.library);
 
     SHostSettings settings;
     settings.rate = reader ? reader->GetRate() : options.rate;
     const int inputs = library.GetPlugIn().GetType(0).inputs;
     const int channels = reader ? reader->GetChannels() : inputs;
-    std::vector<std::unique_ptr<CHostInstance>> instances;
-    for (int i = GetInstanceCount(channels, inputs); i > 0; --i)
-        instances.push_back(std::make_unique<CHostInstance>(library, settings));
-    if (!options.load.empty())
-        for (auto& instance : instances)
-            if (!instance->LoadState(state))
-                throw CHostFailure("The plug-in doesn't take the state " + options.load);
+    const std::vector<std::unique_ptr<CHostInstance>> instances =
+        MakeInstances(library, settings, GetInstanceCount(channels, inputs), options);
 
     auto action = options.actions.begin();
     const auto actUntil = [&](long long time) {
@@ -100,6 +130,8 @@ void Play(const SPlayOptions& options, std::ostream& out) {
                 Act(*action, *instance);
     };
     actUntil(0);
+    for (auto& instance : instances)
+        PlaySilence(*instance, 0.1, settings.rate);
     if (options.lists) List(library.GetPlugIn(), *instances[0], out);
 
     const int outputs = instances[0]->GetOutputs();
@@ -112,17 +144,12 @@ void Play(const SPlayOptions& options, std::ostream& out) {
     const int block = options.block;
     std::vector<float> source(static_cast<std::size_t>(block) * channels),
         result(static_cast<std::size_t>(block) * outputChannels);
-    std::vector<std::vector<float>> in(inputs, std::vector<float>(block)),
-        back(outputs, std::vector<float>(block));
-    std::vector<float*> inPointers, backPointers;
-    for (auto& channel : in)
-        inPointers.push_back(channel.data());
-    for (auto& channel : back)
-        backPointers.push_back(channel.data());
+    SBlock in(inputs, block), back(outputs, block);
 
     long long time = 0;
     long long tail = std::llround(options.tail * settings.rate);
     while (true) {
+        if (isInterrupted && *isInterrupted) throw CHostFailure("Interrupted");
         // A block ends where the next action is due.
         long long wanted = block;
         if (action != options.actions.end())
@@ -138,11 +165,11 @@ void Play(const SPlayOptions& options, std::ostream& out) {
         for (std::size_t i = 0; i < instances.size(); ++i) {
             for (int c = 0; c < inputs; ++c)
                 for (int s = 0; s < samples; ++s)
-                    in[c][s] = source[s * channels + (channels == 1 ? 0 : i * inputs + c)];
-            instances[i]->Render(inPointers.data(), backPointers.data(), samples);
+                    in.channels[c][s] = source[s * channels + (channels == 1 ? 0 : i * inputs + c)];
+            instances[i]->Render(in.pointers.data(), back.pointers.data(), samples);
             for (int c = 0; c < outputs; ++c)
                 for (int s = 0; s < samples; ++s)
-                    result[s * outputChannels + i * outputs + c] = back[c][s];
+                    result[s * outputChannels + i * outputs + c] = back.channels[c][s];
         }
         if (writer) writer->Write(result.data(), samples);
         time += samples;
@@ -152,7 +179,7 @@ void Play(const SPlayOptions& options, std::ostream& out) {
     if (!options.save.empty()) {
         const std::string saved = instances[0]->SaveState();
         if (saved.empty()) throw CHostFailure("The plug-in can't give its state");
-        WriteText(options.save, saved);
+        WriteState(options.save, saved);
     }
     if (writer) writer->Finish();
 }

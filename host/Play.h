@@ -3,7 +3,9 @@
 
 #include "host/SPlayOptions.h"
 
+#include <csignal>
 #include <ostream>
 
-// Throws CHostFailure; files are written whole or not at all.
-void Play(const SPlayOptions& options, std::ostream& out);
+// Throws CHostFailure, also when a signal sets the flag; files are written whole or not at all.
+void Play(const SPlayOptions& options, std::ostream& out,
+          const volatile std::sig_atomic_t* isInterrupted = nullptr);

@@ -35,8 +35,10 @@ std::vector<std::array<unsigned char, 3>> ToMidi(const std::string& text) {
         bytes.push_back(byte);
         position = result.ptr;
     }
-    if (position != end || bytes.empty() || bytes.size() % 3 != 0 || bytes[0] < 0x80)
-        throw CHostFailure("--midi takes messages of three bytes, such as \"B4 07 40\"");
+    bool isValid = position == end && !bytes.empty() && bytes.size() % 3 == 0;
+    for (std::size_t i = 0; i < bytes.size(); ++i)
+        isValid &= (bytes[i] >= 0x80) == (i % 3 == 0); // only a message's first byte has the highest bit
+    if (!isValid) throw CHostFailure("--midi takes messages of three bytes, such as \"B4 07 40\"");
     std::vector<std::array<unsigned char, 3>> messages(bytes.size() / 3);
     std::memcpy(messages.data(), bytes.data(), bytes.size());
     return messages;
@@ -63,7 +65,7 @@ SPlayOptions SPlayOptions::Parse(int count, const char* const* words) {
                                      "--set",   "--at",     "--midi", "--load", "--save"};
         if (std::find(std::begin(known), std::end(known), word) == std::end(known))
             throw CHostFailure("There is no option " + word);
-        if (++i == count) throw CHostFailure(word + " needs something behind it");
+        if (++i == count || !*words[i]) throw CHostFailure(word + " needs something behind it");
         const std::string value = words[i];
         if (word == "--input") options.input = value;
         if (word == "--output") options.output = value;

@@ -67,6 +67,19 @@ TEST(PlayTest, MixesAFileWithAutomationAndKeepsTheState) {
 
     const std::string list = RunHost({"--list", "--load", state, PLUGIN_stereo});
     EXPECT_NE(list.find("\tB2 Mute\t2\tOn\n"), std::string::npos) << list;
+
+    // What is set from the start is in force with the first sample.
+    RunHost({"--input", source, "--output", mixed, "--set", "Bypass=On", PLUGIN_stereo});
+    EXPECT_EQ(ReadSound(mixed), ReadSound(source));
+}
+
+TEST(PlayTest, WritesThroughLinks) {
+    const std::filesystem::path link = GetPath("link.wav"), target = GetPath("linked.wav");
+    std::ofstream(target) << "old";
+    std::filesystem::create_symlink(target, link);
+    RunHost({"--tail", "0.1", "--output", link, PLUGIN_mono});
+    EXPECT_TRUE(std::filesystem::is_symlink(link));
+    EXPECT_EQ(ReadSound(target).size(), 4410u);
 }
 
 TEST(PlayTest, FailsInOneClearLineAndLeavesFilesAlone) {
@@ -78,10 +91,11 @@ TEST(PlayTest, FailsInOneClearLineAndLeavesFilesAlone) {
         const char* message;
     } cases[] = {
         {{"--set", "No Such=1", "--output", output, PLUGIN_mono}, "No Such"},
-        {{"--tail", "1", "--at", "0.5", "--set", "99=1", "--output", output, PLUGIN_mono}, "99"},
+        {{"--at", "5", "--set", "99=1", "--output", output, PLUGIN_mono}, "99"},
         {{"--input", GetPath("missing.wav"), "--output", output, PLUGIN_mono}, "missing.wav"},
         {{"--input", noise, "--output", output, PLUGIN_mono}, "noise.txt"},
         {{"--load", GetPath("missing.xml"), "--output", output, PLUGIN_mono}, "missing.xml"},
+        {{"--load", noise, "--output", output, PLUGIN_mono}, "noise.txt"},
         {{noise}, "noise.txt"},
         {{GetPath("missing.so")}, "missing.so"},
         {{"--tail", "1", "--output", GetPath("no/folder/out.wav"), PLUGIN_mono}, "no/folder"},
@@ -98,6 +112,14 @@ TEST(PlayTest, FailsInOneClearLineAndLeavesFilesAlone) {
             EXPECT_EQ(std::string(failure.what()).find('\n'), std::string::npos);
         }
     }
+    SPlayOptions options;
+    options.library = PLUGIN_mono;
+    options.output = output;
+    options.tail = 1000;
+    std::ostringstream list;
+    const volatile std::sig_atomic_t isInterrupted = 1;
+    EXPECT_THROW(Play(options, list, &isInterrupted), CHostFailure);
+
     std::ostringstream kept;
     kept << std::ifstream(output).rdbuf();
     EXPECT_EQ(kept.str(), "what stood here before");
