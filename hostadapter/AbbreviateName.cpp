@@ -1,4 +1,4 @@
-#include "hostadapter/HostNames.h"
+#include "hostadapter/AbbreviateName.h"
 
 #include <algorithm>
 #include <functional>
@@ -88,27 +88,6 @@ CCharString AbbreviateName(int length, const char* text) {
         result += word;
     if (budget > 0) result.resize(length);
     return result.c_str();
-}
-
-CCharString BuildShortName(const char* productName, int length) {
-    CCharString name(productName);
-    name.Replace("Wendrel's", "WD");
-    name.Replace("RTAS", "");
-    return AbbreviateName(length, name);
-}
-
-CCharString BuildHostNames(const char* productName) {
-    CCharString name(productName);
-    const char* const suffixes[][2] = {{" (Stereo)", " S"}, {" (Mono)", " M"}, {" (Dual)", " Dual"},
-                                       {"(Stereo)", " S"},  {"(Mono)", " M"},  {"(Dual)", " Dual"}};
-    for (const auto& suffix : suffixes)
-        name.Replace(suffix[0], suffix[1]);
-    CCharString names = AbbreviateName(31, name);
-    names.Append("\n", false);
-    names.Append(BuildShortName(productName, 16), false);
-    names.Append("\n", false);
-    names.Append(BuildShortName(productName, 8), false);
-    return names;
 }
 
 } // namespace KorvoExt::RTASPlugin

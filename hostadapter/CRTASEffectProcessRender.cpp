@@ -158,11 +158,10 @@ void CRTASEffectProcess::SendControlChange(int output, float value) {
     const Plugin::IMIDICCSetting& setting = *settings.GetAt(output);
     const int channel = setting.GetChannel(), controller = setting.GetCCNumber();
     // Stored settings may hold what no message can.
-    if (!setting.IsEnabled() || channel < 1 || channel > 16 || controller < 0 || controller > 127 ||
-        std::isnan(value))
-        return;
+    if (!setting.IsEnabled() || channel < 1 || channel > 16 || controller < 0 || controller > 127) return;
     float position = value - setting.GetMin();
     if (setting.GetMax() != setting.GetMin()) position /= setting.GetMax() - setting.GetMin();
+    if (std::isnan(position)) return;
     Korvo::Math::IFunction *curve, *inverse;
     Korvo::Math::GetResponseCurveFunctions(setting.GetCurve(), curve, inverse);
     const float shaped = curve->Evaluate(std::clamp(position, 0.0f, 1.0f));

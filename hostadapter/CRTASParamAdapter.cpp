@@ -2,6 +2,7 @@
 
 #include "hostadapter/HostValue.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace KorvoExt::RTASPlugin {
@@ -17,8 +18,8 @@ bool CRTASParamAdapter::Store(float value) {
 
 void CRTASParamAdapter::SetValue(float value) {
     if (std::isnan(value)) return;
-    if (info_.GetMin() > value) value = info_.GetMin();
-    if (value > info_.GetMax()) value = info_.GetMax();
+    const auto [lowest, highest] = std::minmax({info_.GetMin(), info_.GetMax()});
+    value = std::clamp(value, lowest, highest);
     if (!Store(value)) return;
     effect_.SetControlValue(controlIndex_, ToHostValue(value, info_));
     changed_.Notify();

@@ -10,26 +10,20 @@ namespace {
 
 std::unique_ptr<DSP::IFilter> CreateFilter() {
     std::unique_ptr<DSP::IFilter> filter(MixerProduct::CreateDSP());
-    if (!filter) return nullptr;
+    if (!filter) throw std::bad_alloc();
     bool applyDefaults = true;
     filter->SetSampleRate(44100, applyDefaults);
     return filter;
 }
 
-// Asks a signal path of its own, once for each loaded library.
-const SChannelCounts& ProbeChannelCounts() {
-    static const SChannelCounts counts = [] {
-        const std::unique_ptr<DSP::IFilter> filter = CreateFilter();
-        if (!filter) throw std::bad_alloc();
-        const DSP::IProcessInfo& ports = filter->GetProcessInfo();
-        return SChannelCounts{ports.GetInputsInfos().GetCount(), ports.GetOutputsInfos().GetCount()};
-    }();
-    return counts;
+// The channels of the signal path, asked of one made for it. Once for each loaded library.
+const DSP::IProcessInfo& ProbeDSPProcessInfo() {
+    static const DSP::CProcessInfo info(CreateFilter()->GetProcessInfo());
+    return info;
 }
 
 SNewEffect CreateEffectProcess() {
     std::unique_ptr<DSP::IFilter> filter = CreateFilter();
-    if (!filter) return {};
     std::unique_ptr<Plugin::IPluginGUI> editor(MixerProduct::CreateEditor());
     auto* effect = new CRTASEffectProcess(std::move(filter), std::move(editor),
                                           MixerProduct::GetProductInfo(), MixerProduct::GetRefreshRate());
@@ -40,7 +34,7 @@ SNewEffect CreateEffectProcess() {
 
 CEffectGroupMIDI* CreateProcessGroup() {
     return new CRTASProcessGroup(CreateEffectProcess, MixerProduct::GetPluginID(),
-                                 MixerProduct::GetProductInfo(), ProbeChannelCounts());
+                                 MixerProduct::GetProductInfo(), ProbeDSPProcessInfo());
 }
 
 extern "C" __attribute__((visibility("default"))) int DllUnregisterServer() { return 0; }

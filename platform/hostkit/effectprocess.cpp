@@ -47,6 +47,7 @@ CEffectProcess::~CEffectProcess() = default;
 
 HostError CEffectProcess::Initialize() {
     midiQueue_.reserve(3 * CEffectMIDIOtherBufferedNode::MaxEvents);
+    isInitialized_ = true;
     return HOST_OK;
 }
 void CEffectProcess::GetViewRect(SHostRect* rect) {
@@ -90,13 +91,13 @@ void CEffectProcess::AddControl(std::unique_ptr<CPluginControl> control) {
 }
 void CEffectProcess::RecordChunk(int32_t id, const char* name) { chunks_.emplace_back(id, name); }
 void CEffectProcess::SetControlValue(int index, int32_t value) {
-    if (host_) host_->SetControl(index, value);
+    if (isInitialized_ && host_) host_->SetControl(index, value);
 }
 void CEffectProcess::TouchControl(int index) {
-    if (host_) host_->TouchControl(index);
+    if (isInitialized_ && host_) host_->TouchControl(index);
 }
 void CEffectProcess::ReleaseControl(int index) {
-    if (host_) host_->ReleaseControl(index);
+    if (isInitialized_ && host_) host_->ReleaseControl(index);
 }
 
 HostError CEffectProcessMIDI::SetUpMIDI() { return host_ ? host_->RegisterMidi() : HOST_FAILED; }

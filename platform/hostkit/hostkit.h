@@ -95,6 +95,7 @@ public:
     void AddControl(std::unique_ptr<CPluginControl> control); // the first one is control 1
     void SetMasterBypass(int index) { masterBypass_ = index; }
     void RecordChunk(int32_t id, const char* name);
+    // The host hears of controls from Initialize on; until then they are still being made.
     void SetControlValue(int index, int32_t value); // as automation
     void TouchControl(int index);
     void ReleaseControl(int index);
@@ -110,6 +111,7 @@ protected:
     friend class CEffectMIDINode;
 
     IEffectHost* host_ = nullptr;
+    std::atomic<bool> isInitialized_{false};
     uint32_t reference_ = 0;
     int inputs_ = 0, outputs_ = 0;
     double sampleRate_ = 0;

@@ -1,8 +1,9 @@
 // A plug-in library as the host sees it. The kit inside each library implements these interfaces; exceptions
 // of the plug-in come out as error codes.
 //
-// Threads: everything is called on the host's user-interface thread, but for Render, which one audio thread
-// calls, never during SetSampleRate, Initialize or the destructor. IEffectHost is called on any thread.
+// Threads: everything is called on the host's user-interface thread, but for QueueMidi and Render, which one
+// audio thread calls, never during SetSampleRate, Initialize or the destructor. Controls and states may also
+// be read and changed on other threads. IEffectHost is called on any thread.
 #pragma once
 
 #include "hosttypes.h"

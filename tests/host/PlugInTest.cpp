@@ -302,6 +302,72 @@ TEST_P(PlugInTest, MidiControlsParameters) {
     EXPECT_EQ(events[0].kind, CHostInstance::SControlEvent::Write);
 }
 
+// The bypass takes 10 ms, and turns round from wherever it has got to.
+TEST_P(PlugInTest, BypassFades) {
+    constexpr int Block = 220; // half of the fade
+    CHostInstance instance(library_);
+    TestSound sound(instance, Block);
+    for (int channel = 0; channel < GetParam().channels; ++channel)
+        std::fill_n(sound.inputs[channel], Block, 0.5f);
+    // Nothing of a constant comes through the other bands.
+    instance.MoveControlToText(instance.FindControl("B1 Mute"), "On");
+    for (int i = 0; i < 1000; ++i)
+        instance.Render(sound.inputs, sound.outputs, Block);
+    const struct {
+        const char* bypass;
+        float end; // of the block
+    } blocks[] = {{"On", 0.25f}, {"Off", 0},     {"On", 0.25f}, {"On", 0.5f},
+                  {"On", 0.5f},  {"Off", 0.25f}, {"Off", 0},    {"Off", 0}};
+    float last = 0;
+    for (const auto& block : blocks) {
+        instance.MoveControlToText(1, block.bypass);
+        instance.Render(sound.inputs, sound.outputs, Block);
+        for (int i = 0; i < Block; ++i) {
+            ASSERT_NEAR(sound.outputs[0][i], last, 0.0012) << i;
+            last = sound.outputs[0][i];
+        }
+        EXPECT_NEAR(last, block.end, 0.003);
+    }
+}
+
+// Meters may leave as controllers and as automation, each where it was asked for.
+TEST_P(PlugInTest, OutputsBecomeMidiAndAutomation) {
+    SHostSettings settings;
+    settings.logsControls = true;
+    CHostInstance instance(library_, settings);
+    int first = 1;
+    while (instance.GetControlName(first).compare(0, 4, "OUT:") != 0)
+        ++first;
+    const std::string rest = "<enabled>1</enabled><curve>Linear</curve><min>-60</min><max>10</max>";
+    ASSERT_TRUE(instance.LoadState(
+        "<Preset><version>2</version><MIDIOutputDefault>0</MIDIOutputDefault><MIDIOutputSettings>"
+        "<setting0><version>1</version><channel>2</channel><number>7</number>" +
+        rest + "</setting0><setting1><version>1</version><channel>0</channel><number>8</number>" + rest +
+        "</setting1><setting2><version>1</version><channel>1</channel><number>200</number>" + rest +
+        "</setting2></MIDIOutputSettings><AutomationOutputDefault>0</AutomationOutputDefault>"
+        "<AutomationOutputSettings><setting1><version>1</version><enabled>1</enabled></setting1>"
+        "</AutomationOutputSettings></Preset>"));
+    instance.TakeControlEvents();
+    TestSound sound(instance, 512);
+    for (int i = 0; i < 50; ++i)
+        instance.Render(sound.inputs, sound.outputs, 512);
+
+    const auto messages = instance.TakeMidiOutput();
+    ASSERT_FALSE(messages.empty());
+    for (const auto& message : messages) {
+        EXPECT_EQ(message[0], 0xB1);
+        EXPECT_EQ(message[1], 7);
+    }
+    const double level = std::stod(instance.GetControlText(first));
+    EXPECT_NE(level, 0);
+    EXPECT_NEAR(messages.back()[2], (level + 60) / 70 * 127, 1);
+
+    const auto events = instance.TakeControlEvents();
+    EXPECT_FALSE(events.empty());
+    for (const auto& event : events)
+        EXPECT_EQ(event.index, first + 1);
+}
+
 // A fault of a plug-in's own would show up in the others: they share the process.
 TEST(PlugInsTest, LiveSideBySide) {
     std::vector<std::unique_ptr<CHostLibrary>> libraries;

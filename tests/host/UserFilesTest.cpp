@@ -41,9 +41,9 @@ void Write(const std::filesystem::path& path, const std::string& text) {
 
 TEST_F(UserFilesTest, DamagedOnesChangeNothing) {
     const std::string goodSettings =
-        "<GlobalSettings><version>3</version><outputRefreshRate>25</outputRefreshRate><MIDIInputSettings>"
+        "<GlobalSettings><version>3</version><outputRefreshRate>25</outputRefreshRate><inputCCSettings>"
         "<item0><version>1</version><channel>99</channel><number>999</number><enabled>1</enabled>"
-        "<curve>Linear</curve><min>0</min><max>1</max></item0></MIDIInputSettings></GlobalSettings>";
+        "<curve>Linear</curve><min>0</min><max>1</max></item0></inputCCSettings></GlobalSettings>";
     const std::string goodPresets = "<Presets><PresetCount>2</PresetCount><Preset0><version>2</version>"
                                     "<progName>One</progName></Preset0></Presets>";
     for (const char* rate : {"-1", "nan", "1e-300", "1e300", "", "fast"})
