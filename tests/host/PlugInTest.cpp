@@ -4,10 +4,13 @@
 #include "tests/Support/CommaLocale.h"
 
 #include <desktop.h>
+#include <nativefile.h>
 #include <windows.h>
 
 #include <gtest/gtest.h>
 
+#include <cstdio>
+#include <cstring>
 #include <set>
 
 namespace {
@@ -29,6 +32,35 @@ std::vector<std::string> GetControlTexts(const CHostInstance& instance) {
     for (int i = 1; i <= instance.GetControlCount(); ++i)
         texts.push_back(instance.GetControlName(i) + ": " + instance.GetControlText(i));
     return texts;
+}
+
+HMODULE FindLoaded(const TestPlugIn& plugIn) {
+    return GetModuleHandleA(NativeFile::GetWindowsPath(plugIn.path).c_str());
+}
+
+// Stored states name classes that the library registers while it loads: 75 of them as themselves and as the
+// interface they are used through, two as themselves. A flag is false when its key was taken. Anything else
+// that the library shows, others may bind to, and then it can't be unloaded.
+TEST_P(PlugInTest, ShowsItsRegisteredClassesAndItsEntryPoints) {
+    const std::string command = "nm -D -P --defined-only '" + std::string(GetParam().path) + "'";
+    const std::unique_ptr<FILE, int (*)(FILE*)> symbols(popen(command.c_str(), "r"), pclose);
+    ASSERT_TRUE(symbols);
+    int registeredCount = 0;
+    std::set<std::string> others;
+    char name[4096];
+    while (std::fscanf(symbols.get(), "%4095s %*[^\n]", name) == 1) {
+        if (!std::strstr(name, "TStaticFactory")) {
+            others.insert(name);
+            continue;
+        }
+        ++registeredCount;
+        const auto address = reinterpret_cast<void*>(GetProcAddress(FindLoaded(GetParam()), name));
+        ASSERT_TRUE(address) << name;
+        EXPECT_TRUE(*static_cast<const bool*>(address)) << name;
+    }
+    EXPECT_EQ(registeredCount, 152);
+    EXPECT_EQ(others,
+              (std::set<std::string>{"DllUnregisterServer", "NewPlugIn", "_PI_GetRoutineDescriptor"}));
 }
 
 TEST_P(PlugInTest, TellsWhatItIs) {
@@ -388,6 +420,8 @@ TEST(PlugInsTest, LiveSideBySide) {
     // They go in another order than they came.
     instances.erase(instances.begin());
     libraries.erase(libraries.begin());
+    EXPECT_FALSE(FindLoaded(TestPlugIns[0]));
+    EXPECT_TRUE(FindLoaded(TestPlugIns[1]));
     TestSound sound(*instances[1], 512);
     instances[1]->Render(sound.inputs, sound.outputs, 512);
     EXPECT_GT(sound.GetPeak(), 0.1f);

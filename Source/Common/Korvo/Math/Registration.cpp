@@ -23,8 +23,8 @@ using namespace Korvo::Math;
 using namespace Korvo::Math::FunctionsLibrary;
 
 #define REGISTER(T, I)                                                                                       \
-    template struct Korvo::Runtime::TStaticFactory<T>;                                                       \
-    template struct Korvo::Runtime::TStaticFactory<T, I>
+    KORVO_REGISTER(T);                                                                                       \
+    KORVO_REGISTER(T, I)
 
 REGISTER(CConstantFunction, IFunction);
 REGISTER(CFunctionsComposition, IFunction);

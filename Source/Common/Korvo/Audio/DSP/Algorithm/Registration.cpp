@@ -6,15 +6,15 @@
 using namespace Korvo::Audio::DSP::Algorithm;
 using Korvo::Math::IFunction;
 
-template struct Korvo::Runtime::TStaticFactory<CFilterCascadeGainResponse>;
-template struct Korvo::Runtime::TStaticFactory<CFilterCascadeGainResponse, IFunction>;
-template struct Korvo::Runtime::TStaticFactory<CBiquadGain>;
-template struct Korvo::Runtime::TStaticFactory<CBiquadGain, IFunction>;
-template struct Korvo::Runtime::TStaticFactory<CBiquadPhaseShift>;
-template struct Korvo::Runtime::TStaticFactory<CBiquadPhaseShift, IFunction>;
-template struct Korvo::Runtime::TStaticFactory<CMonoQuadGain>;
-template struct Korvo::Runtime::TStaticFactory<CMonoQuadGain, IFunction>;
-template struct Korvo::Runtime::TStaticFactory<CMonoQuadPhaseShift>;
-template struct Korvo::Runtime::TStaticFactory<CMonoQuadPhaseShift, IFunction>;
-template struct Korvo::Runtime::TStaticFactory<CTodBFunction>;
-template struct Korvo::Runtime::TStaticFactory<CTodBFunction, IFunction>;
+KORVO_REGISTER(CFilterCascadeGainResponse);
+KORVO_REGISTER(CFilterCascadeGainResponse, IFunction);
+KORVO_REGISTER(CBiquadGain);
+KORVO_REGISTER(CBiquadGain, IFunction);
+KORVO_REGISTER(CBiquadPhaseShift);
+KORVO_REGISTER(CBiquadPhaseShift, IFunction);
+KORVO_REGISTER(CMonoQuadGain);
+KORVO_REGISTER(CMonoQuadGain, IFunction);
+KORVO_REGISTER(CMonoQuadPhaseShift);
+KORVO_REGISTER(CMonoQuadPhaseShift, IFunction);
+KORVO_REGISTER(CTodBFunction);
+KORVO_REGISTER(CTodBFunction, IFunction);
