@@ -1,12 +1,9 @@
 #include "Korvo/Core/CCharString.h"
 #include "Korvo/Core/CStringTokenIterator.h"
+#include "tests/Support/CommaLocale.h"
 
 #include <gtest/gtest.h>
 
-#include <clocale>
-#include <cmath>
-#include <cstdlib>
-#include <filesystem>
 #include <memory>
 #include <string>
 
@@ -94,25 +91,12 @@ TEST(CharString, ReadsDecimalNumbersOnly) {
 }
 
 TEST(CharString, WritesAndReadsNumbersAlikeInEveryLocale) {
-    char folder[] = "/tmp/tessel-locale-XXXXXX";
-    ASSERT_TRUE(mkdtemp(folder));
-    const std::string german = std::string(folder) + "/german";
-    // Answers an error for the parts that the definition leaves out; what counts is that it can be set.
-    const std::string command = "localedef --no-archive -c -f ANSI_X3.4-1968 -i " TEST_FIXTURES
-                                "/comma.locale " +
-                                std::string(folder) + "/comma 2>/dev/null";
-    EXPECT_NE(std::system(command.c_str()), -1);
-    setenv("LOCPATH", folder, 1);
-    ASSERT_TRUE(std::setlocale(LC_NUMERIC, "comma"));
+    const CommaLocale comma;
     CCharString text;
     text.Format("%.2f", 1.5);
-    double value = 99;
-    const bool isNumber = CCharString("1.5e999").ToDouble(value);
-    std::setlocale(LC_NUMERIC, "C");
-    unsetenv("LOCPATH");
-    std::filesystem::remove_all(folder);
     EXPECT_EQ(text, "1.50");
-    EXPECT_FALSE(isNumber) << value;
+    double value = 99;
+    EXPECT_FALSE(CCharString("1.5e999").ToDouble(value)) << value;
 }
 
 TEST(StringTokenIterator, WalksBothWays) {

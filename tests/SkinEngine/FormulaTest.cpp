@@ -1,13 +1,11 @@
 #include "Korvo/Math/TBinaryFunction.h"
 #include "Korvo/Math/TFunction.h"
 #include "Korvo/SkinEngine/Formula/CreateFromFormula.h"
-
 #include "tests/Support/AllocationCounter.h"
+#include "tests/Support/CommaLocale.h"
 
 #include <gtest/gtest.h>
 
-#include <clocale>
-#include <locale>
 #include <memory>
 #include <optional>
 #include <random>
@@ -80,16 +78,9 @@ TEST(Formula, Constants) {
         EXPECT_EQ(Constant(test.formula), test.value) << (test.formula ? test.formula : "null");
 }
 
-struct CommaNumbers : std::numpunct<char> {
-    char do_decimal_point() const override { return ','; }
-};
-
 TEST(Formula, NumbersDoNotDependOnTheLocale) {
-    const std::locale before = std::locale::global(std::locale(std::locale(), new CommaNumbers));
-    std::setlocale(LC_ALL, "de_DE.UTF-8"); // where the machine has it
+    const CommaLocale comma;
     EXPECT_EQ(Constant("2.5 + .25"), 2.75f);
-    std::locale::global(before);
-    std::setlocale(LC_ALL, "C");
 }
 
 TEST(Formula, FunctionsOfTheirVariables) {

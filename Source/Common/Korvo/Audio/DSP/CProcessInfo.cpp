@@ -1,14 +1,10 @@
 #include "Korvo/Audio/DSP/CProcessInfo.h"
 
+#include "Korvo/Audio/DSP/Descriptions.h"
+
 namespace Korvo::Audio::DSP {
 
 namespace {
-
-template <class T, class I>
-void CopyInfos(Containers::TDynamicCollection<T, I>& target, const Containers::IConstVector<I>& source) {
-    for (int i = 0; i < source.GetCount(); ++i)
-        target.GetVector()[i].CopyFrom(*source.GetAt(i));
-}
 
 template <class T, class I>
 void WidenTo(Containers::TDynamicCollection<T, I>& infos, int count) {
@@ -17,10 +13,9 @@ void WidenTo(Containers::TDynamicCollection<T, I>& infos, int count) {
 
 } // namespace
 
-CProcessInfo::CProcessInfo(const IProcessInfo& other)
-    : CProcessInfo(other.GetInputsInfos().GetCount(), other.GetOutputsInfos().GetCount()) {
-    CopyInfos(inputs_, other.GetInputsInfos());
-    CopyInfos(outputs_, other.GetOutputsInfos());
+CProcessInfo::CProcessInfo(const IProcessInfo& other) : CProcessInfo(0, 0) {
+    Assign(inputs_, other.GetInputsInfos());
+    Assign(outputs_, other.GetOutputsInfos());
 }
 
 void CProcessInfo::Widen(int inputsCount, int outputsCount) {

@@ -1,15 +1,16 @@
 // Shows a text of the model to a widget. Without one it is empty. The text isn't owned: it outlives the
-// viewer or is replaced first.
+// viewer or is replaced first. The viewer's gesture is the one made through it; the text's own isn't
+// followed.
 #pragma once
 
-#include "Korvo/Core/CCapture.h"
 #include "Korvo/Core/IConnect.h"
 #include "Korvo/Core/TCommand.h"
 #include "Korvo/DataModel/Objects/CaptureObjects.h"
+#include "Korvo/DataModel/TCaptureEvents.h"
 
 namespace Korvo::DataModel::Controls {
 
-class CBaseStringViewer : public virtual Objects::IConstCaptureString {
+class CBaseStringViewer : public TCaptureEvents<const char*>, public virtual Objects::IConstCaptureString {
 public:
     explicit CBaseStringViewer(Objects::IConstCaptureString* string);
     ~CBaseStringViewer() override;
@@ -19,27 +20,14 @@ public:
     const char* GetValue() const override { return string_ ? string_->GetValue() : ""; }
     const Objects::IConstStringInfo& GetInfo() const override;
     Objects::IConstStringInfo& GetInfo() override;
-    Core::IEventProvider& GetValueChangedEventProvider() override { return changed_; }
-
-    // The gesture made through this object; the text's own isn't followed.
-    Core::IEventProvider& GetBeginCaptureEventProvider() override {
-        return capture_.GetBeginCaptureEventProvider();
-    }
-    Core::IEventProvider& GetEndCaptureEventProvider() override {
-        return capture_.GetEndCaptureEventProvider();
-    }
-    bool IsCaptured() const override { return capture_.IsCaptured(); }
 
 protected:
     void ConnectString(Objects::IConstCaptureString* string);
-
-    Core::CCapture capture_;
 
 private:
     void OnValueChanged() { changed_.Notify(); }
 
     Objects::IConstCaptureString* string_ = nullptr;
-    Core::CEventProvider changed_;
     Core::TCommand<CBaseStringViewer> onValueChanged_{this, &CBaseStringViewer::OnValueChanged};
 };
 

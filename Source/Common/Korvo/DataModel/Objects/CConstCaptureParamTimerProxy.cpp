@@ -4,11 +4,10 @@ namespace Korvo::DataModel::Objects {
 
 CConstCaptureParamTimerProxy::CConstCaptureParamTimerProxy(IConstCaptureParam& source,
                                                            System::ITimerProvider& timers)
-    : source_(source), timers_(timers) {
+    : source_(source), timer_(timers, this, &CConstCaptureParamTimerProxy::OnTimer) {
     source_.GetBeginCaptureEventProvider().AddListener(sourceBegin_);
     source_.GetEndCaptureEventProvider().AddListener(sourceEnd_);
     source_.GetValueChangedEventProvider().AddListener(sourceChanged_);
-    StartTimer(50);
     do { // the source's thread may begin or end a gesture right now
         captured_ = source_.IsCaptured();
         sourceCaptured_ = captured_;
@@ -19,22 +18,10 @@ CConstCaptureParamTimerProxy::~CConstCaptureParamTimerProxy() {
     source_.GetBeginCaptureEventProvider().RemoveListener(&sourceBegin_);
     source_.GetEndCaptureEventProvider().RemoveListener(&sourceEnd_);
     source_.GetValueChangedEventProvider().RemoveListener(&sourceChanged_);
-    timers_.RemoveTimer(timer_, true);
 }
 
 void CConstCaptureParamTimerProxy::UpdateValue() {
     if (valuePending_.exchange(false)) changed_.Notify();
-}
-
-void CConstCaptureParamTimerProxy::SetRefreshTime(int milliseconds) {
-    timers_.RemoveTimer(timer_, true);
-    StartTimer(milliseconds);
-}
-
-void CConstCaptureParamTimerProxy::StartTimer(int milliseconds) {
-    timer_ = new TListener(this, &CConstCaptureParamTimerProxy::OnTimer);
-    timers_.AddTimer(milliseconds, timer_);
-    refreshTime_ = milliseconds;
 }
 
 void CConstCaptureParamTimerProxy::OnTimer() {

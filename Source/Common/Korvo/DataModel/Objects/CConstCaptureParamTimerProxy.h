@@ -5,10 +5,9 @@
 #pragma once
 
 #include "Korvo/Core/CEventProvider.h"
-#include "Korvo/Core/TCommand.h"
 #include "Korvo/DataModel/IProxyValueUpdate.h"
 #include "Korvo/DataModel/Objects/CaptureObjects.h"
-#include "Korvo/System/ITimerProvider.h"
+#include "Korvo/System/TRefreshTimer.h"
 
 #include <atomic>
 
@@ -33,8 +32,8 @@ public:
     bool IsCaptured() const override { return captured_; }
 
     void UpdateValue() override;
-    void SetRefreshTime(int milliseconds) override;
-    int GetRefreshTime() const override { return refreshTime_; }
+    void SetRefreshTime(int milliseconds) override { timer_.SetRefreshTime(milliseconds); }
+    int GetRefreshTime() const override { return timer_.GetRefreshTime(); }
 
     // A paused proxy announces nothing; the first tick after the pause delivers what was reached meanwhile.
     void SetPause(bool pause) { running_ = !pause; }
@@ -53,17 +52,14 @@ private:
     void OnSourceChanged() { valuePending_ = true; }
     void OnSourceBegin() { sourceCaptured_ = true; }
     void OnSourceEnd() { sourceCaptured_ = false; }
-    void StartTimer(int milliseconds);
 
     std::atomic<bool> sourceCaptured_{false};
     IConstCaptureParam& source_;
-    System::ITimerProvider& timers_;
     TListener sourceChanged_{this, &CConstCaptureParamTimerProxy::OnSourceChanged};
     TListener sourceBegin_{this, &CConstCaptureParamTimerProxy::OnSourceBegin};
     TListener sourceEnd_{this, &CConstCaptureParamTimerProxy::OnSourceEnd};
-    Core::ICommand* timer_ = nullptr; // owned, a new one for every period
     bool running_ = true;
-    int refreshTime_ = 0;
+    System::TRefreshTimer<CConstCaptureParamTimerProxy> timer_;
 };
 
 } // namespace Korvo::DataModel::Objects
