@@ -1,5 +1,7 @@
 #include "mixer/CDualVarnixMixer.h"
 
+#include "Korvo/Core/CreateOrNull.h"
+
 namespace PluginsFilters {
 
 using namespace Korvo::Audio::DSP;
@@ -34,12 +36,6 @@ void CDualVarnixMixer::Init() {
     BindToSwitch(middleAndSide);
 }
 
-IFilter* CDualVarnixMixer::Clone() const {
-    try {
-        return new CDualVarnixMixer(*this);
-    } catch (const std::bad_alloc&) {
-        return nullptr;
-    }
-}
+IFilter* CDualVarnixMixer::Clone() const { return Korvo::Core::CreateOrNull<CDualVarnixMixer>(*this); }
 
 } // namespace PluginsFilters

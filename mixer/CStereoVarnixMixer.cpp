@@ -1,5 +1,7 @@
 #include "mixer/CStereoVarnixMixer.h"
 
+#include "Korvo/Core/CreateOrNull.h"
+
 namespace PluginsFilters {
 
 using namespace Korvo::Audio::DSP;
@@ -35,12 +37,6 @@ void CStereoVarnixMixer::Init() {
     ExposeOutputCurve(2);
 }
 
-IFilter* CStereoVarnixMixer::Clone() const {
-    try {
-        return new CStereoVarnixMixer(*this);
-    } catch (const std::bad_alloc&) {
-        return nullptr;
-    }
-}
+IFilter* CStereoVarnixMixer::Clone() const { return Korvo::Core::CreateOrNull<CStereoVarnixMixer>(*this); }
 
 } // namespace PluginsFilters

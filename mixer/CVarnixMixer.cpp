@@ -1,5 +1,7 @@
 #include "mixer/CVarnixMixer.h"
 
+#include "Korvo/Core/CreateOrNull.h"
+
 namespace PluginsFilters {
 
 using namespace Korvo::Audio::DSP;
@@ -33,12 +35,6 @@ void CVarnixMixer::Init() {
     ExposeOutputCurve(0);
 }
 
-IFilter* CVarnixMixer::Clone() const {
-    try {
-        return new CVarnixMixer(*this);
-    } catch (const std::bad_alloc&) {
-        return nullptr;
-    }
-}
+IFilter* CVarnixMixer::Clone() const { return Korvo::Core::CreateOrNull<CVarnixMixer>(*this); }
 
 } // namespace PluginsFilters

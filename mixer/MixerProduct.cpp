@@ -1,13 +1,12 @@
 #include "mixer/MixerProduct.h"
 
 #include "Korvo/Audio/Plugin/CPlainPluginGUI.h"
-
-#include <new>
+#include "Korvo/Core/CreateOrNull.h"
 
 namespace MixerProduct {
 
 Korvo::Audio::Plugin::IPluginGUI* CreateEditor() {
-    return new (std::nothrow) Korvo::Audio::Plugin::CPlainPluginGUI;
+    return Korvo::Core::CreateOrNull<Korvo::Audio::Plugin::CPlainPluginGUI>();
 }
 
 double GetRefreshRate() { return 50.0; }

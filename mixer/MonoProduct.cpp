@@ -1,3 +1,4 @@
+#include "Korvo/Core/CreateOrNull.h"
 #include "mixer/CVarnixMixer.h"
 #include "mixer/MixerProduct.h"
 
@@ -5,13 +6,7 @@ namespace MixerProduct {
 
 using namespace Korvo::DataModel::Objects;
 
-Korvo::Audio::DSP::IFilter* CreateDSP() {
-    try {
-        return new PluginsFilters::CVarnixMixer;
-    } catch (const std::bad_alloc&) {
-        return nullptr;
-    }
-}
+Korvo::Audio::DSP::IFilter* CreateDSP() { return Korvo::Core::CreateOrNull<PluginsFilters::CVarnixMixer>(); }
 
 const IConstProductInfo& GetProductInfo() {
     static const CProductInfo info("Wendrel's Tessel Mixer (Mono)", "1.1", "Copyright (c) Wendrel",

@@ -1,3 +1,4 @@
+#include "Korvo/Core/CreateOrNull.h"
 #include "mixer/CStereoVarnixMixer.h"
 #include "mixer/MixerProduct.h"
 
@@ -6,11 +7,7 @@ namespace MixerProduct {
 using namespace Korvo::DataModel::Objects;
 
 Korvo::Audio::DSP::IFilter* CreateDSP() {
-    try {
-        return new PluginsFilters::CStereoVarnixMixer;
-    } catch (const std::bad_alloc&) {
-        return nullptr;
-    }
+    return Korvo::Core::CreateOrNull<PluginsFilters::CStereoVarnixMixer>();
 }
 
 const IConstProductInfo& GetProductInfo() {

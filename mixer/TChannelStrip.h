@@ -14,9 +14,8 @@
 
 #include "Korvo/Audio/DSP/CFrameCursor.h"
 #include "Korvo/Audio/DSP/CProcessInfo.h"
+#include "Korvo/Core/CreateOrNull.h"
 #include "mixer/CChannelStrip.h"
-
-#include <new>
 
 namespace PluginsFilters {
 
@@ -24,11 +23,7 @@ template <class TStrip, class TMix>
 class TChannelStrip : public CChannelStrip {
 public:
     DSP::IFilter* Clone() const override {
-        try {
-            return new TStrip(static_cast<const TStrip&>(*this));
-        } catch (const std::bad_alloc&) {
-            return nullptr;
-        }
+        return Korvo::Core::CreateOrNull<TStrip>(static_cast<const TStrip&>(*this));
     }
     const DSP::IProcessInfo& GetProcessInfo() const override {
         static const DSP::CProcessInfo info(TMix::channels, TMix::channels);

@@ -2,10 +2,9 @@
 #pragma once
 
 #include "Korvo/Audio/DSP/TMultibandFromFilterBase.h"
+#include "Korvo/Core/CreateOrNull.h"
 #include "Korvo/DataModel/Objects/CProductInfo.h"
 #include "mixer/CMixerCurves.h"
-
-#include <new>
 
 namespace PluginsFilters {
 
@@ -32,11 +31,7 @@ public:
     }
 
     Korvo::Audio::DSP::IFilter* Clone() const override {
-        try {
-            return new TVarnixMixerCore(*this);
-        } catch (const std::bad_alloc&) {
-            return nullptr;
-        }
+        return Korvo::Core::CreateOrNull<TVarnixMixerCore>(*this);
     }
     const Korvo::DataModel::Objects::IConstProductInfo& GetProductInfo() const override {
         static const Korvo::DataModel::Objects::CProductInfo info("Varnix Mixer Core", "1.0",

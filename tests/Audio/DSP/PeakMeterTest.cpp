@@ -52,7 +52,10 @@ TEST_F(PeakMeter, HoldsAPeakAndLetsItFallSteadily) {
     EXPECT_EQ(-60, Read(Peak));
     Set(CPeakMeter::HoldResetSpeed, 0);
     const float held = Read(PeakHold);
-    Play(0, 48000);
+    std::vector<Samples> silence = {Samples(480000)};
+    CTestStreams streams(silence);
+    while (filter.ProcessSilence({nullptr, &streams, 480000, nullptr})) {
+    }
     EXPECT_NEAR(held, Read(PeakHold), 0.01);
 }
 

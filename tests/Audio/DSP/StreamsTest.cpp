@@ -66,6 +66,8 @@ TEST(Streams, OnlySoundGetsIntoFilters) {
     Samples copied(samples.size());
     CopySound(CAudioStream(samples.data(), 7), copied.data(), 7);
     EXPECT_EQ((Samples{1, 0, 0, 0, 0, -2, 1e-40f}), copied);
+    CopySound(CAudioStream(), copied.data(), 7);
+    EXPECT_EQ(Samples(7), copied);
 }
 
 TEST(ParamsVariations, DropStepsThatMoveNothing) {

@@ -1,18 +1,11 @@
 #include "Korvo/Audio/DSP/CFilterChain.h"
 
 #include "Korvo/Audio/DSP/StreamFunctions.h"
-
-#include <new>
+#include "Korvo/Core/CreateOrNull.h"
 
 namespace Korvo::Audio::DSP {
 
-IFilter* CFilterChain::Clone() const {
-    try {
-        return new CFilterChain(*this);
-    } catch (const std::bad_alloc&) {
-        return nullptr;
-    }
-}
+IFilter* CFilterChain::Clone() const { return Core::CreateOrNull<CFilterChain>(*this); }
 
 int CFilterChain::GetTailLength() const {
     int length = 0;

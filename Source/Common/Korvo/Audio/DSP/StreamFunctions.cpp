@@ -68,6 +68,10 @@ void CopyStream(const IAudioStream& input, IAudioStream& output, int samplesCoun
 
 void CopySound(const IAudioStream& input, float* target, int samplesCount) {
     const float* source = input.GetSamples();
+    if (!source) {
+        std::fill_n(target, samplesCount, 0.0f);
+        return;
+    }
     const int stride = input.GetStride();
     constexpr float largest = 0x1p100f; // 170 dB below overflow
     if (stride == 1)

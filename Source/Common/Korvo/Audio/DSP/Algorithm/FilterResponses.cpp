@@ -1,11 +1,11 @@
 #include "Korvo/Audio/DSP/Algorithm/FilterResponses.h"
 
 #include "Korvo/Core/CCharString.h"
+#include "Korvo/Core/CreateOrNull.h"
 #include "Korvo/Serialization/IDataStream.h"
 
 #include <cmath>
 #include <complex>
-#include <new>
 
 namespace Korvo::Audio::DSP::Algorithm {
 
@@ -43,15 +43,6 @@ double GetTurn(const Complex& value) {
     if (modulus == 0.0) return 0.0;
     const double turn = std::acos(std::fmax(-1.0, std::fmin(1.0, value.real() / modulus))) / (2.0 * pi);
     return value.imag() < 0.0 ? 1.0 - turn : turn;
-}
-
-template <class T>
-Math::IFunction* CloneOf(const T& function) {
-    try {
-        return new T(function);
-    } catch (const std::bad_alloc&) {
-        return nullptr;
-    }
 }
 
 struct CField {
@@ -182,11 +173,13 @@ float CMonoQuadPhaseShift::Evaluate(float frequency) const {
                               GetTurn(GetPolynomial(w, 1.0, outputCoeff1)));
 }
 
-Math::IFunction* CBiquadGain::Clone() const { return CloneOf(*this); }
-Math::IFunction* CMonoQuadGain::Clone() const { return CloneOf(*this); }
-Math::IFunction* CBiquadPhaseShift::Clone() const { return CloneOf(*this); }
-Math::IFunction* CMonoQuadPhaseShift::Clone() const { return CloneOf(*this); }
-Math::IFunction* CFilterCascadeGainResponse::Clone() const { return CloneOf(*this); }
+Math::IFunction* CBiquadGain::Clone() const { return Core::CreateOrNull<CBiquadGain>(*this); }
+Math::IFunction* CMonoQuadGain::Clone() const { return Core::CreateOrNull<CMonoQuadGain>(*this); }
+Math::IFunction* CBiquadPhaseShift::Clone() const { return Core::CreateOrNull<CBiquadPhaseShift>(*this); }
+Math::IFunction* CMonoQuadPhaseShift::Clone() const { return Core::CreateOrNull<CMonoQuadPhaseShift>(*this); }
+Math::IFunction* CFilterCascadeGainResponse::Clone() const {
+    return Core::CreateOrNull<CFilterCascadeGainResponse>(*this);
+}
 
 float CFilterCascadeGainResponse::Evaluate(float frequency) const {
     float gain = useOddStage ? oddFilter.Evaluate(frequency) : 1.0f;

@@ -1,12 +1,12 @@
 #include "Korvo/Audio/DSP/Filters/CGain.h"
 
 #include "Korvo/Audio/DSP/CProcessInfo.h"
+#include "Korvo/Core/CreateOrNull.h"
 #include "Korvo/DataModel/Objects/CParamValueToText.h"
 #include "Korvo/DataModel/Objects/CProductInfo.h"
 #include "Korvo/Math/FunctionsLibrary.h"
 
 #include <algorithm>
-#include <new>
 
 namespace Korvo::Audio::DSP::Filters {
 
@@ -52,13 +52,7 @@ void CGain::ConnectCurves() {
     curves_.GetVector()[1] = &phaseResponse_;
 }
 
-IFilter* CGain::Clone() const {
-    try {
-        return new CGain(*this);
-    } catch (const std::bad_alloc&) {
-        return nullptr;
-    }
-}
+IFilter* CGain::Clone() const { return Core::CreateOrNull<CGain>(*this); }
 
 const IConstProductInfo& CGain::GetProductInfo() const {
     static const CProductInfo info("Gain", "1", "Copyright (c) Wendrel", "");

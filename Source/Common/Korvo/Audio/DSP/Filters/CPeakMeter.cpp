@@ -1,12 +1,12 @@
 #include "Korvo/Audio/DSP/Filters/CPeakMeter.h"
 
+#include "Korvo/Core/CreateOrNull.h"
 #include "Korvo/DataModel/Objects/CEnumToText.h"
 #include "Korvo/DataModel/Objects/CParamValueToText.h"
 #include "Korvo/DataModel/Objects/CProductInfo.h"
 
 #include <algorithm>
 #include <cmath>
-#include <new>
 
 namespace Korvo::Audio::DSP::Filters {
 
@@ -86,13 +86,7 @@ void CPeakMeter::DeclareOutputs() {
     }
 }
 
-IFilter* CPeakMeter::Clone() const {
-    try {
-        return new CPeakMeter(*this);
-    } catch (const std::bad_alloc&) {
-        return nullptr;
-    }
-}
+IFilter* CPeakMeter::Clone() const { return Core::CreateOrNull<CPeakMeter>(*this); }
 
 const IConstProductInfo& CPeakMeter::GetProductInfo() const {
     static const CProductInfo info("Peak Meter", "1.0", "Copyright (c) Wendrel", "Peak Level Meter");
@@ -124,6 +118,12 @@ void CPeakMeter::ProcessBlock(const IConstAudioStreams& inputs, IAudioStreams& o
     cursor_.Run(inputs, nullptr, samplesCount, [&](const float* const* channels, float* const*, int count) {
         meter_.Process(channels, count);
     });
+}
+
+// Very loud peaks are still falling then. A held peak that never falls stays.
+void CPeakMeter::OnSilence(int) {
+    meter_.peak.Reset();
+    if (meter_.hold.releaseCoefficient < 1.0f) meter_.hold.Reset();
 }
 
 int CPeakMeter::GetTailLength() const {

@@ -34,7 +34,7 @@ public:
 
 protected:
     void ResetState() override { meter_.Reset(); }
-    void OnSilence(int) override { meter_.Reset(); } // very loud peaks are still falling
+    void OnSilence(int samplesCount) override;
     void ProcessBlock(const IConstAudioStreams& inputs, IAudioStreams& outputs, int samplesCount,
                       const IParamsVariations* variations) override;
     using CBaseCoreDSPFilter::ProcessBlock;

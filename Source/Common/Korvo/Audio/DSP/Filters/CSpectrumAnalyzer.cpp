@@ -1,5 +1,6 @@
 #include "Korvo/Audio/DSP/Filters/CSpectrumAnalyzer.h"
 
+#include "Korvo/Core/CreateOrNull.h"
 #include "Korvo/Core/TruncateToInt.h"
 #include "Korvo/DataModel/Objects/CProductInfo.h"
 #include "Korvo/Math/FunctionsLibrary.h"
@@ -7,7 +8,6 @@
 #include <algorithm>
 #include <atomic>
 #include <cmath>
-#include <new>
 
 namespace Korvo::Audio::DSP::Filters {
 
@@ -107,13 +107,7 @@ void CSpectrumAnalyzer::RandomizeFramePhase() {
     }
 }
 
-IFilter* CSpectrumAnalyzer::Clone() const {
-    try {
-        return new CSpectrumAnalyzer(*this);
-    } catch (const std::bad_alloc&) {
-        return nullptr;
-    }
-}
+IFilter* CSpectrumAnalyzer::Clone() const { return Core::CreateOrNull<CSpectrumAnalyzer>(*this); }
 
 const IConstProductInfo& CSpectrumAnalyzer::GetProductInfo() const {
     static const CProductInfo info("Spectrum Analyzer", "1.0", "Copyright (c) Wendrel", "Spectrum Analyzer");

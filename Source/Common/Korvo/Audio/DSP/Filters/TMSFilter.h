@@ -4,8 +4,7 @@
 #include "Korvo/Audio/DSP/CBaseCoreDSPFilter.h"
 #include "Korvo/Audio/DSP/CFrameCursor.h"
 #include "Korvo/Audio/DSP/CProcessInfo.h"
-
-#include <new>
+#include "Korvo/Core/CreateOrNull.h"
 
 namespace Korvo::Audio::DSP::Filters {
 
@@ -14,11 +13,7 @@ template <class TFilter>
 class TMSFilter : public CBaseCoreDSPFilter {
 public:
     IFilter* Clone() const override {
-        try {
-            return new TFilter(static_cast<const TFilter&>(*this));
-        } catch (const std::bad_alloc&) {
-            return nullptr;
-        }
+        return Core::CreateOrNull<TFilter>(static_cast<const TFilter&>(*this));
     }
     const IProcessInfo& GetProcessInfo() const override {
         static const CProcessInfo info(2, 2);
