@@ -242,6 +242,7 @@ void PlayChange(TDriven& driven, int index, float value, std::vector<Samples>& s
 // The second difference of a low tone is tiny, even under a fade; a click's is not.
 TYPED_TEST(Mixers, NoSwitchAndNoJumpClicks) {
     TDriven<TypeParam> driven(48000);
+    using Korvo::DataModel::Objects::EParamType;
     const IParamsInfos& infos = driven.filter.GetInputParamsInfos();
     const int blockLength = 512, count = 8 * blockLength;
     int position = 0;
@@ -260,14 +261,15 @@ TYPED_TEST(Mixers, NoSwitchAndNoJumpClicks) {
     }
     for (int index = 0; index < infos.GetCount(); ++index) {
         const std::string name = infos.GetAt(index)->GetName();
-        // Another number of bands or another slope is another filter.
-        if (name == "Bands" || name.rfind("Slope", 0) == 0) continue;
         const bool isGain = name.find("Gain") != std::string::npos;
         const float old = driven.values.GetValue(index);
-        const float jump = infos.GetAt(index)->GetType() == Korvo::DataModel::Objects::EParamType::Float
-                               ? isGain ? -24.0f : infos.GetAt(index)->GetMax() * 0.5f
-                               : 1 - old;
-        const float limit = name.rfind("Freq", 0) == 0 ? 0.01f : 0.004f;
+        const auto type = infos.GetAt(index)->GetType();
+        const float jump = isGain                        ? -24.0f
+                           : type == EParamType::Float   ? infos.GetAt(index)->GetMax() * 0.5f
+                           : type == EParamType::Integer ? infos.GetAt(index)->GetMax()
+                                                         : 1 - old;
+        const bool isCrossover = name == "Bands" || name.rfind("Freq", 0) == 0 || name.rfind("Slope", 0) == 0;
+        const float limit = isCrossover ? 0.01f : 0.004f;
         for (float value : {jump, old}) {
             auto tone = makeTone();
             PlayChange(driven, index, value, tone, blockLength);

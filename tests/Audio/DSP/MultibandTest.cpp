@@ -123,6 +123,8 @@ TEST(Multiband, FollowsItsSettingsLikeThePlainCode) {
             crossover.angleStep = step * angleFactor;
             crossover.Design();
         }
+        bool applyDefaults = false;
+        driven.filter.SetSampleRate(48000, applyDefaults); // new orders needn't fade in then
         auto sound = MakeNoise(1, length, static_cast<unsigned>(block++));
         Samples expected = sound[0];
         for (int i = 0; i < length; ++i)
@@ -235,6 +237,31 @@ TEST(Multiband, SwitchesFadeWithoutABurst) {
             EXPECT_EQ(end, sound.back());
         }
     }
+}
+
+// Also when the next change comes before the last one has faded in.
+TEST(Multiband, OtherFiltersFadeIn) {
+    const auto makeTone = [] {
+        std::vector<Samples> tone = {Samples(96000)};
+        for (std::size_t i = 0; i < tone[0].size(); ++i)
+            tone[0][i] = std::sin(static_cast<float>(2 * M_PI) * static_cast<float>(i % 480) / 480);
+        return tone;
+    };
+    Mono driven(48000), fresh(48000);
+    auto sound = makeTone(), expected = makeTone();
+    driven.Process(sound, 64, 0, 48000);
+    int first = 48000;
+    for (const Settings& change : {settings[6], settings[7], settings[1], settings[4]}) {
+        Apply(driven, change);
+        driven.Process(sound, 64, first, 192);
+        first += 192;
+    }
+    driven.Process(sound, 64, first);
+    for (std::size_t i = 2; i < sound[0].size(); ++i)
+        ASSERT_LT(std::fabs(sound[0][i] - 2 * sound[0][i - 1] + sound[0][i - 2]), 0.01f) << i;
+    Apply(fresh, settings[4]);
+    fresh.Process(expected, 64);
+    EXPECT_NEAR(expected[0].back(), sound[0].back(), 1e-5);
 }
 
 TEST(Multiband, MuteBeatsSoloAndBypass) {

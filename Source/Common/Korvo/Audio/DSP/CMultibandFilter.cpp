@@ -11,7 +11,7 @@ namespace Korvo::Audio::DSP {
 
 namespace {
 
-constexpr float bypassFadeTime = 10.0f; // ms
+constexpr float fadeTime = 10.0f; // ms
 constexpr double twoPi = 6.28318530717958647692;
 
 bool IsOn(float value) { return value > 0.5f; }
@@ -22,6 +22,7 @@ CMultibandFilter::CMultibandFilter(const CMultibandSettings& settings)
     : settings_(settings),
       bands_(static_cast<std::size_t>(settings.maxBands)),
       bandsCount_(settings.maxBands),
+      wantedBands_(settings.maxBands),
       responses_(settings.maxBands) {}
 
 CMultibandFilter::CMultibandFilter(const CMultibandFilter& other)
@@ -33,6 +34,7 @@ CMultibandFilter::CMultibandFilter(const CMultibandFilter& other)
       sampleRate_(other.sampleRate_),
       angleFactor_(other.angleFactor_),
       outputProduced_(other.outputProduced_),
+      wantedBands_(other.wantedBands_),
       responses_(other.settings_.maxBands),
       responsesDirty_(other.responsesDirty_),
       inputParamsInfos_(other.inputParamsInfos_),
@@ -59,11 +61,13 @@ void CMultibandFilter::Connect() {
                   Algorithm::TCrossoverBank(settings_.slopesCount, settings_.maxBands));
     for (Algorithm::TCrossoverBank& bank : banks_)
         bank.SetBandsInUse(bandsCount_);
+    fade_.SetBanks(banks_);
     for (CBand& band : bands_) {
         band.streams.SetCount(inputsCount_);
         band.variations.SetStepsCount(3);
         band.variations.SetValuesCount(stripParamsCount_);
     }
+    wanted_.resize(bands_.size());
     designed_.resize(bands_.size());
     ramps_.resize(bands_.size());
     bandSamples_.resize(bands_.size());
@@ -106,12 +110,13 @@ void CMultibandFilter::SetSampleRate(double rate, bool& applyDefaults) {
     sampleRate_ = rate;
     angleFactor_ = rate == 0.0 ? 0.0f : static_cast<float>(twoPi / rate);
     outputProduced_ = false;
+    fade_.End();
     for (int band = 0; band < settings_.maxBands; ++band)
         GetStrip(band).SetSampleRate(rate, applyDefaults);
     stripParamsCount_ = GetStrip(0).GetInputParamsInfos().GetCount();
     for (CBand& band : bands_) {
         band.strip.SetSampleRate(rate);
-        band.strip.UpdateFadeStep(bypassFadeTime);
+        band.strip.UpdateFadeStep(fadeTime);
         band.mute.SetSampleRate(rate);
         band.mute.UpdateFadeStep();
         band.SwitchOffWhenMuted();
@@ -145,15 +150,43 @@ void CMultibandFilter::SetupBands(const IConstParamsValues& values) {
         GetBand(band).SetSwitches(IsOn(values.GetValue(layout.GetBypass(band))), muted);
     }
 
-    bandsCount_ = std::clamp(static_cast<int>(values.GetValue(layout.GetBands())), 0, settings_.maxBands);
-    for (Algorithm::TCrossoverBank& bank : banks_)
-        bank.SetBandsInUse(bandsCount_);
+    wantedBands_ = std::clamp(static_cast<int>(values.GetValue(layout.GetBands())), 0, settings_.maxBands);
     const int highestOrder = std::min(settings_.slopesCount, Algorithm::highestOrder);
-    for (int i = 0; i < bandsCount_ - 1; ++i)
-        SetupCrossover(
-            i, std::clamp(static_cast<int>(values.GetValue(layout.GetSlope(i)) + 0.5f), 1, highestOrder),
-            values.GetValue(layout.GetFrequency(i)) * angleFactor_);
+    for (int i = 0; i < settings_.maxBands - 1; ++i)
+        wanted_[static_cast<std::size_t>(i)] = {
+            std::clamp(static_cast<int>(values.GetValue(layout.GetSlope(i)) + 0.5f), 1, highestOrder),
+            values.GetValue(layout.GetFrequency(i)) * angleFactor_};
+    SetupCrossovers();
+}
+
+bool CMultibandFilter::WantsOtherFilters() const {
+    if (wantedBands_ != bandsCount_) return true;
+    for (std::size_t i = 0; static_cast<int>(i) < bandsCount_ - 1; ++i)
+        if (wanted_[i].order != designed_[i].order) return true;
+    return false;
+}
+
+// While one set of filters fades into another, the next one has to wait. Frequencies never wait.
+void CMultibandFilter::SetupCrossovers() {
+    const bool waits = fade_.IsRunning();
+    if (!waits) {
+        if (outputProduced_ && WantsOtherFilters()) fade_.Start(banks_, GetFadeStep(sampleRate_, fadeTime));
+        bandsCount_ = wantedBands_;
+        for (Algorithm::TCrossoverBank& bank : banks_)
+            bank.SetBandsInUse(bandsCount_);
+    }
+    for (int i = 0; i < bandsCount_ - 1; ++i) {
+        CCrossoverSettings settings = wanted_[static_cast<std::size_t>(i)];
+        if (waits) settings.order = designed_[static_cast<std::size_t>(i)].order;
+        SetupCrossover(i, settings);
+    }
     responsesDirty_ = true;
+}
+
+void CMultibandFilter::AdvanceFade(int samplesCount) {
+    if (!fade_.IsRunning()) return;
+    fade_.Advance(samplesCount);
+    if (!fade_.IsRunning() && WantsOtherFilters()) SetupCrossovers();
 }
 
 void CMultibandFilter::CBand::SetSamplesCount(int count) {
@@ -177,14 +210,13 @@ void CMultibandFilter::CBand::SwitchOffWhenMuted() {
     if (mute.IsOn() && !mute.IsFading()) strip.SwitchAtOnce(true);
 }
 
-void CMultibandFilter::SetupCrossover(int index, int order, float angle) {
-    CDesigned& designed = designed_[static_cast<std::size_t>(index)];
-    if (designed.order == order && designed.angle == angle) return;
-    designed.order = order;
-    designed.angle = angle;
-    const Algorithm::CDesignAngle design(angle);
+void CMultibandFilter::SetupCrossover(int index, const CCrossoverSettings& settings) {
+    CCrossoverSettings& designed = designed_[static_cast<std::size_t>(index)];
+    if (designed.order == settings.order && designed.angle == settings.angle) return;
+    designed = settings;
+    const Algorithm::CDesignAngle design(settings.angle);
     for (Algorithm::TCrossoverBank& bank : banks_) {
-        bank.SetOrder(index, order);
+        bank.SetOrder(index, settings.order);
         bank.Design(index, design);
     }
 }
@@ -209,6 +241,7 @@ void CMultibandFilter::PrepareRamp(int crossover, const CProcessBlock& block) {
         ramp.emplace_back(angles[0]);
         designed_[static_cast<std::size_t>(crossover)].angle = angles[0];
     }
+    wanted_[static_cast<std::size_t>(crossover)].angle = angles[0];
 }
 
 void CMultibandFilter::PrepareStripVariations(int band, const IParamsVariations* variations) {
@@ -227,8 +260,8 @@ void CMultibandFilter::Process(const CProcessBlock& block) {
     if (!block.inputs || !block.outputs || block.inputs->GetCount() < inputsCount_ ||
         block.outputs->GetCount() < outputsCount_)
         return;
-    outputProduced_ = true;
     if (block.variations && block.variations->GetStepsCount() > 0) SetupBands(block.variations->GetStep(0));
+    outputProduced_ = true; // from now on other filters have to fade in
     if (bandsCount_ < 1) return;
     const Algorithm::CFlushDenormals flush;
     SplitBands(block, *block.inputs);
@@ -255,12 +288,13 @@ bool CMultibandFilter::ProcessSilence(const CProcessBlock& block) {
         GetBand(band).strip.ProcessSilence(silent, GetStrip(band));
     }
     SkipMutes(0, block.samplesCount);
+    AdvanceFade(block.samplesCount);
     ClearStreams(*block.outputs);
     return false;
 }
 
 void CMultibandFilter::CollectBands(int channel) {
-    for (int band = 0; band < bandsCount_; ++band)
+    for (int band = 0; band < GetSoundingBands(); ++band)
         bandSamples_[static_cast<std::size_t>(band)] = GetBand(band).streams.GetAt(channel)->GetSamples();
 }
 
@@ -274,11 +308,12 @@ void CMultibandFilter::Reserve(int samplesCount) {
     }
     for (Algorithm::CDesignRamp& ramp : ramps_)
         ramp.reserve(static_cast<std::size_t>(samplesCount / 2));
+    fade_.Reserve(settings_.maxBands, samplesCount);
 }
 
 void CMultibandFilter::SplitBands(const CProcessBlock& block, const IConstAudioStreams& inputs) {
     Reserve(block.samplesCount);
-    for (int band = 0; band < bandsCount_; ++band)
+    for (int band = 0; band < GetSoundingBands(); ++band)
         GetBand(band).SetSamplesCount(block.samplesCount);
     for (int crossover = 0; crossover < bandsCount_ - 1; ++crossover)
         PrepareRamp(crossover, block);
@@ -287,6 +322,9 @@ void CMultibandFilter::SplitBands(const CProcessBlock& block, const IConstAudioS
         CollectBands(channel);
         lanes_.Split(banks_[static_cast<std::size_t>(channel)], ramps_.data(), bandSamples_.data(),
                      block.samplesCount);
+        if (fade_.IsRunning())
+            fade_.Split(channel, *inputs.GetAt(channel), bandSamples_.data(), bandsCount_,
+                        block.samplesCount);
     }
 }
 
@@ -294,7 +332,8 @@ void CMultibandFilter::SplitBands(const CProcessBlock& block, const IConstAudioS
 bool CMultibandFilter::ProcessBands(const CProcessBlock& block, bool silentInput) {
     bool sounds = false;
     int plain = 0;
-    for (int i = 0; i < bandsCount_; ++i) {
+    const int count = GetSoundingBands();
+    for (int i = 0; i < count; ++i) {
         CBand& band = GetBand(i);
         PrepareStripVariations(i, block.variations);
         const CProcessBlock strip = {&band.streams, &band.streams, block.samplesCount, &band.variations};
@@ -313,12 +352,12 @@ bool CMultibandFilter::ProcessBands(const CProcessBlock& block, bool silentInput
     if (plain > 0) ProcessStrips(plainBands_.data(), plainBlocks_.data(), plain);
 
     const CEmptyStreams silence(outputsCount_, block.samplesCount);
-    for (int i = 0; i < bandsCount_; ++i) {
+    for (int i = 0; i < count; ++i) {
         CBand& band = GetBand(i);
         band.mute.Process(band.streams, silence, band.streams, block.samplesCount);
         band.SwitchOffWhenMuted();
     }
-    SkipMutes(bandsCount_, block.samplesCount);
+    SkipMutes(count, block.samplesCount);
     return sounds;
 }
 
@@ -335,10 +374,14 @@ void CMultibandFilter::MergeBands(const CProcessBlock& block) {
         IAudioStream& output = *block.outputs->GetAt(channel);
         CollectBands(channel);
         const bool direct = output.GetSamples() && output.GetStride() == 1;
-        lanes_.Merge(banks_[static_cast<std::size_t>(channel)], ramps_.data(), bandSamples_.data(),
-                     direct ? output.GetSamples() : bandSamples_[0], block.samplesCount);
+        float* sum = direct ? output.GetSamples() : bandSamples_[0];
+        if (fade_.IsRunning()) fade_.Merge(channel, bandSamples_.data(), block.samplesCount);
+        lanes_.Merge(banks_[static_cast<std::size_t>(channel)], ramps_.data(), bandSamples_.data(), sum,
+                     block.samplesCount);
+        if (fade_.IsRunning()) fade_.Mix(sum, block.samplesCount);
         if (!direct) CopyStream(*GetBand(0).streams.GetAt(channel), output, block.samplesCount);
     }
+    AdvanceFade(block.samplesCount);
 }
 
 void CMultibandFilter::UpdateOutputs() {

@@ -12,6 +12,7 @@
 #include "Korvo/Audio/DSP/Algorithm/CCrossoverLanes.h"
 #include "Korvo/Audio/DSP/CBandResponses.h"
 #include "Korvo/Audio/DSP/CCrossFader.h"
+#include "Korvo/Audio/DSP/CCrossoverFade.h"
 #include "Korvo/Audio/DSP/CFilterBypassManager.h"
 #include "Korvo/Audio/DSP/Descriptions.h"
 #include "Korvo/Containers/ValueVectors.h"
@@ -121,14 +122,15 @@ private:
         void SetSwitches(bool bypass, bool muted);
         void SwitchOffWhenMuted();
     };
-    // What a crossover was last designed for.
-    struct CDesigned {
+    struct CCrossoverSettings {
         int order = 0;
         float angle = 0.0f;
     };
 
     void SetupBands(const IConstParamsValues& values);
-    void SetupCrossover(int index, int order, float angle);
+    bool WantsOtherFilters() const;
+    void SetupCrossovers();
+    void SetupCrossover(int index, const CCrossoverSettings& settings);
     void PrepareRamp(int crossover, const CProcessBlock& block);
     void PrepareStripVariations(int band, const IParamsVariations* variations);
 
@@ -136,6 +138,7 @@ private:
     void SplitBands(const CProcessBlock& block, const IConstAudioStreams& inputs);
     bool ProcessBands(const CProcessBlock& block, bool silentInput);
     void MergeBands(const CProcessBlock& block);
+    void AdvanceFade(int samplesCount);
     void SkipMutes(int firstBand, int samplesCount);
     // One channel of every band in use.
     void CollectBands(int channel);
@@ -143,6 +146,8 @@ private:
     void CopyStripOutputs();
 
     CBand& GetBand(int band) { return bands_[static_cast<std::size_t>(band)]; }
+    // Those in use, and those that still fade out.
+    int GetSoundingBands() const { return std::max(bandsCount_, fade_.GetBandsCount()); }
 
     CMultibandSettings settings_;
     std::vector<CBand> bands_;
@@ -157,7 +162,10 @@ private:
     bool outputProduced_ = false;
 
     std::vector<Algorithm::TCrossoverBank> banks_; // one for each input
-    std::vector<CDesigned> designed_;
+    CCrossoverFade fade_;
+    // What the parameters ask for, and what the crossovers were last designed for.
+    int wantedBands_;
+    std::vector<CCrossoverSettings> wanted_, designed_;
     std::vector<Algorithm::CDesignRamp> ramps_; // of this block
     Algorithm::CCrossoverLanes lanes_;
     CBandResponses responses_;
