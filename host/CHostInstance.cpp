@@ -7,7 +7,6 @@
 
 namespace {
 
-constexpr int32_t StateChunk = MakeHostId("wndr");
 constexpr int TextSize = 256;
 
 // The engine knows instances by numbers that fit into 32 bits.
@@ -86,23 +85,24 @@ void CHostInstance::Render(float** inputs, float** outputs, int samples) {
 }
 
 std::string CHostInstance::SaveState() {
+    const int32_t id = effect_->GetChunkId();
     int32_t size = 0;
-    if (effect_->GetChunkSize(StateChunk, size) != HOST_OK || size <= HOST_CHUNK_HEADER) return {};
+    if (effect_->GetChunkSize(id, size) != HOST_OK || size <= HOST_CHUNK_HEADER) return {};
     std::vector<char> bytes(size + 1); // one more, so that the text ends whatever the plug-in wrote
     auto& chunk = *reinterpret_cast<SPlugInChunk*>(bytes.data());
     chunk.size = size;
-    chunk.id = StateChunk;
-    return effect_->GetChunk(StateChunk, chunk) == HOST_OK ? chunk.data : std::string();
+    chunk.id = id;
+    return effect_->GetChunk(id, chunk) == HOST_OK ? chunk.data : std::string();
 }
 
 namespace {
 
-std::vector<char> MakeStateChunk(const std::string& text) {
+std::vector<char> MakeStateChunk(int32_t id, const std::string& text) {
     const int32_t size = HOST_CHUNK_HEADER + static_cast<int32_t>(text.size()) + 1;
     std::vector<char> bytes(std::max<std::size_t>(size, sizeof(SPlugInChunk)));
     auto& chunk = *reinterpret_cast<SPlugInChunk*>(bytes.data());
     chunk.size = size;
-    chunk.id = StateChunk;
+    chunk.id = id;
     std::memcpy(bytes.data() + HOST_CHUNK_HEADER, text.data(), text.size());
     return bytes;
 }
@@ -110,12 +110,13 @@ std::vector<char> MakeStateChunk(const std::string& text) {
 } // namespace
 
 bool CHostInstance::LoadState(const std::string& text) {
-    const std::vector<char> chunk = MakeStateChunk(text);
-    return effect_->SetChunk(StateChunk, reinterpret_cast<const SPlugInChunk&>(*chunk.data())) == HOST_OK;
+    const std::vector<char> chunk = MakeStateChunk(effect_->GetChunkId(), text);
+    const auto& header = reinterpret_cast<const SPlugInChunk&>(*chunk.data());
+    return effect_->SetChunk(header.id, header) == HOST_OK;
 }
 
 bool CHostInstance::IsStateEqual(const std::string& text) {
-    const std::vector<char> chunk = MakeStateChunk(text);
+    const std::vector<char> chunk = MakeStateChunk(effect_->GetChunkId(), text);
     bool isEqual = false;
     return effect_->CompareChunk(reinterpret_cast<const SPlugInChunk&>(*chunk.data()), isEqual) == HOST_OK &&
            isEqual;

@@ -83,6 +83,7 @@ public:
         });
     }
 
+    int32_t GetChunkId() const override { return effect_->chunks_.empty() ? 0 : effect_->chunks_[0].first; }
     HostError GetChunkSize(int32_t id, int32_t& size) override {
         return Guard([&] { return effect_->GetChunkSize(id, &size); });
     }

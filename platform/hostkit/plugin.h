@@ -53,6 +53,7 @@ public:
     virtual void QueueMidi(const unsigned char message[3]) = 0;
     virtual HostError Render(float** inputs, float** outputs, int32_t samples) = 0;
 
+    virtual int32_t GetChunkId() const = 0; // of the chunk that holds the plug-in's state; 0 for none
     virtual HostError GetChunkSize(int32_t id, int32_t& size) = 0;
     virtual HostError GetChunk(int32_t id, SPlugInChunk& chunk) = 0;
     virtual HostError SetChunk(int32_t id, const SPlugInChunk& chunk) = 0;

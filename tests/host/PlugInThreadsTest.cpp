@@ -2,6 +2,7 @@
 #include "tests/host/TestPlugIns.h"
 
 #include <desktop.h>
+#include <nativefile.h>
 #include <windows.h>
 
 #include <gtest/gtest.h>
@@ -33,7 +34,7 @@ TEST_P(SessionThreadsTest, EverythingHappensWhileMusicPlays) {
     const std::string atRest = instance.SaveState();
     void (*changeSettings)(int) = nullptr;
     if (GetParam().changesSettings) {
-        const HMODULE module = GetModuleHandleA("tessel_mono_settings.so");
+        const HMODULE module = GetModuleHandleA(NativeFile::GetWindowsPath(GetParam().path).c_str());
         changeSettings = reinterpret_cast<void (*)(int)>(
             reinterpret_cast<void*>(GetProcAddress(module, "ChangeUserSettings")));
         ASSERT_TRUE(changeSettings);
