@@ -1,10 +1,8 @@
 #include "ViewerInput.h"
 
+#include "codepage.h"
 #include "desktop.h"
 
-#include <iconv.h>
-
-#include <cstring>
 #include <string>
 
 namespace {
@@ -63,16 +61,8 @@ int GetVirtualKey(SDL_Keycode key) {
     }
 }
 
-std::string ToWindows1252(const char* text) {
-    std::string from = text, result(from.size(), 0);
-    const iconv_t converter = iconv_open("WINDOWS-1252//IGNORE", "UTF-8");
-    char *source = &from[0], *target = &result[0];
-    size_t left = from.size(), room = result.size();
-    iconv(converter, &source, &left, &target, &room);
-    iconv_close(converter);
-    result.resize(result.size() - room);
-    return result;
-}
+// Nothing for characters that the desktop doesn't know.
+std::string GetText(const SDL_Event& event) { return CodePage::FromUtf8(event.text.text).value_or(""); }
 
 // What a key types comes as an event of its own, right after the key's. Together they are one key on the
 // desktop.
@@ -84,7 +74,7 @@ std::string TakeTextOfKey() {
         return "";
     }
     SDL_PeepEvents(&next, 1, SDL_GETEVENT, SDL_TEXTINPUT, SDL_TEXTINPUT);
-    return ToWindows1252(next.text.text);
+    return GetText(next);
 }
 
 void PassButton(const SDL_MouseButtonEvent& event) {
@@ -132,7 +122,7 @@ void ViewerInput::PassOn(const SDL_Event& event) {
         }
         break;
     case SDL_TEXTINPUT:
-        Desktop::Type(ToWindows1252(event.text.text).c_str());
+        Desktop::Type(GetText(event).c_str());
         break;
     case SDL_WINDOWEVENT:
         if (event.window.event == SDL_WINDOWEVENT_LEAVE) {

@@ -117,8 +117,8 @@ void Blend(Picture& target, const Picture& source, int left, int top, uint32_t a
            std::optional<uint32_t> invisible) {
     const int first = std::max(0, -left), last = std::min(source.width, target.width - left);
     for (int y = std::max(0, -top); y < std::min(source.height, target.height - top); ++y) {
-        const uint32_t* from = &source.pixels[static_cast<size_t>(y) * source.width];
-        uint32_t* to = &target.pixels[static_cast<size_t>(y + top) * target.width] + left;
+        const uint32_t* from = source.pixels.data() + static_cast<ptrdiff_t>(y) * source.width;
+        uint32_t* to = target.pixels.data() + static_cast<ptrdiff_t>(y + top) * target.width + left;
         if (alpha == 255 && !invisible) {
             std::copy(from + first, from + std::max(first, last), to + first);
             continue;

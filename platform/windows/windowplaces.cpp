@@ -284,8 +284,8 @@ void Windowing::ResizePicture(Window& window) {
     Picture resized{width, height, std::vector<uint32_t>(static_cast<size_t>(width) * height, 0xFF000000u)};
     const int common = std::min(width, picture.width);
     for (int y = 0; y < std::min(height, picture.height); ++y) {
-        std::copy_n(&picture.pixels[static_cast<size_t>(y) * picture.width], common,
-                    &resized.pixels[static_cast<size_t>(y) * width]);
+        std::copy_n(picture.pixels.begin() + static_cast<ptrdiff_t>(y) * picture.width, common,
+                    resized.pixels.begin() + static_cast<ptrdiff_t>(y) * width);
     }
     picture = std::move(resized);
 }
