@@ -12,16 +12,15 @@ struct Placement {
     bool isMirrored = false, isFlipped = false; // left to right, top to bottom
 };
 
-// A negative size reaches from its corner to the left or up. Puts the corner at the other end, and says
-// whether it had to.
+// A negative size reaches from its corner to the left or up. Makes it positive, with the corner at the other
+// end, and says whether it had to.
 bool TurnRound(int& corner, int& size) {
-    if (size >= 0) {
-        return false;
+    const bool isNegative = size < 0;
+    size = std::abs(Limit(size));
+    if (isNegative) {
+        corner = Limit(int64_t(corner) - size + 1);
     }
-    const int length = -Limit(size);
-    corner = Limit(int64_t(corner) - length + 1);
-    size = length;
-    return true;
+    return isNegative;
 }
 
 // How much of each source pixel goes into each target pixel along one axis.

@@ -268,7 +268,9 @@ int DrawTextA(HDC dc, LPCSTR text, int length, LPRECT rectangle, UINT format) {
     }
     const std::string content(text, length < 0 ? std::strlen(text) : static_cast<size_t>(length));
     const Typeface& typeface = context->state.font->GetTypeface();
-    const int limit = rectangle->right - rectangle->left;
+    const RECT area = {Limit(rectangle->left), Limit(rectangle->top), Limit(rectangle->right),
+                       Limit(rectangle->bottom)};
+    const int limit = area.right - area.left;
     const std::vector<Line> lines =
         content.empty() ? std::vector<Line>() : GetLines(typeface, content, limit, format);
     const int height = static_cast<int>(lines.size()) * typeface.GetHeight();
@@ -277,27 +279,27 @@ int DrawTextA(HDC dc, LPCSTR text, int length, LPRECT rectangle, UINT format) {
         for (const Line& line : lines) {
             width = std::max(width, GetWidth(typeface, line.text));
         }
-        rectangle->right = rectangle->left + width;
-        rectangle->bottom = rectangle->top + height;
+        rectangle->right = area.left + width;
+        rectangle->bottom = area.top + height;
         return height;
     }
 
-    int y = rectangle->top;
+    int y = area.top;
     if (format & DT_SINGLELINE) {
-        const int rest = rectangle->bottom - rectangle->top - height;
+        const int rest = area.bottom - area.top - height;
         y += format & DT_BOTTOM ? rest : format & DT_VCENTER ? rest / 2 : 0;
     }
     const std::optional<Region> clip = context->state.clip;
     if (!(format & DT_NOCLIP)) {
-        IntersectClipRect(dc, rectangle->left, rectangle->top, rectangle->right, rectangle->bottom);
+        IntersectClipRect(dc, area.left, area.top, area.right, area.bottom);
     }
     for (const Line& line : lines) {
         const int rest = limit - GetWidth(typeface, line.text);
-        const int x = rectangle->left + (format & DT_RIGHT ? rest : format & DT_CENTER ? rest / 2 : 0);
+        const int x = area.left + (format & DT_RIGHT ? rest : format & DT_CENTER ? rest / 2 : 0);
         TextLine(*context, line.text, {x, y}).Draw(line.underlined);
         y += typeface.GetHeight();
     }
     context->state.clip = clip;
     context->InvalidateDrawable();
-    return y - rectangle->top;
+    return y - area.top;
 }
