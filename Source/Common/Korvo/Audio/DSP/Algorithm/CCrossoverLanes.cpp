@@ -125,8 +125,7 @@ int GetPlainSamples(const std::vector<T>& filters, int count, int samplesCount) 
 }
 
 // One lane more than there are filters: it passes on what they leave.
-const CLaneKernels::CKernels& GetKernels(int filters, const CSlots& layout) {
-    const CLaneKernels& kernels = GetLaneKernels();
+const CLaneKernels::CKernels& GetKernels(const CLaneKernels& kernels, int filters, const CSlots& layout) {
     return (filters < 4 ? kernels.four : kernels.eight)[layout.GetCount()];
 }
 
@@ -229,7 +228,7 @@ void CCrossoverLanes::Split(TCrossoverBank& bank, const CDesignRamp* ramps, floa
         streams[i] = stream + plain;
     }
     auto& state = split_.state;
-    const CLaneKernels::CKernels& kernels = GetKernels(count, layout);
+    const CLaneKernels::CKernels& kernels = GetKernels(*kernels_, count, layout);
     const CLaneKernels::Split kernel = moves ? kernels.splitMoving : kernels.split;
     RunLanes(
         count, samplesCount, steps, ramps,
@@ -303,7 +302,7 @@ void CCrossoverLanes::Merge(TCrossoverBank& bank, const CDesignRamp* ramps, cons
         added[i] = (i <= count ? bands[i + 1] : unused_.GetSamples()) + plain;
     merge_.lastLane = count; // it only adds the last band
     auto& state = merge_.state;
-    const CLaneKernels::CKernels& kernels = GetKernels(count, layout);
+    const CLaneKernels::CKernels& kernels = GetKernels(*kernels_, count, layout);
     const CLaneKernels::Merge kernel = moves ? kernels.mergeMoving : kernels.merge;
     float* sum = sum_.GetSamples();
     RunLanes(

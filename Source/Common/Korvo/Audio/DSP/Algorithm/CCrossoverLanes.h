@@ -32,6 +32,8 @@ private:
 // All bands are CLaneSamples of the length that GetInput was last asked for.
 class CCrossoverLanes {
 public:
+    explicit CCrossoverLanes(const CLaneKernels& kernels = GetLaneKernels()) : kernels_(&kernels) {}
+
     // Where the input of the next Split goes.
     float* GetInput(int samplesCount);
     // Splits that input into one more band than there are crossovers in use.
@@ -41,6 +43,7 @@ public:
                int samplesCount);
 
 private:
+    const CLaneKernels* kernels_;
     CLaneSamples input_;
     CLaneSamples unused_; // for lanes without a band
     CLaneSamples sum_;

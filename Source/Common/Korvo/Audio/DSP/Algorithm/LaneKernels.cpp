@@ -2,17 +2,17 @@
 
 namespace Korvo::Audio::DSP::Algorithm {
 
-extern const CLaneKernels laneKernelsSSE2;
-extern const CLaneKernels laneKernelsAVX2;
-extern const CLaneKernels laneKernelsAVX512;
+bool HasAVX2() { return __builtin_cpu_supports("avx2"); }
+
+bool HasAVX512() {
+    return __builtin_cpu_supports("avx512f") && __builtin_cpu_supports("avx512vl") &&
+           __builtin_cpu_supports("avx512dq");
+}
 
 const CLaneKernels& GetLaneKernels() {
-    static const CLaneKernels& kernels = __builtin_cpu_supports("avx512f") &&
-                                                 __builtin_cpu_supports("avx512vl") &&
-                                                 __builtin_cpu_supports("avx512dq")
-                                             ? laneKernelsAVX512
-                                         : __builtin_cpu_supports("avx2") ? laneKernelsAVX2
-                                                                          : laneKernelsSSE2;
+    static const CLaneKernels& kernels = HasAVX512() ? laneKernelsAVX512
+                                         : HasAVX2() ? laneKernelsAVX2
+                                                     : laneKernelsSSE2;
     return kernels;
 }
 

@@ -91,6 +91,13 @@ struct CLaneKernels {
 
 constexpr int laneGuard = lanesCount * laneSkew + tileLength;
 
+// All give the same bits. Only the first runs on every processor.
+extern const CLaneKernels laneKernelsSSE2;
+extern const CLaneKernels laneKernelsAVX2;
+extern const CLaneKernels laneKernelsAVX512;
+bool HasAVX2();
+bool HasAVX512();
+
 const CLaneKernels& GetLaneKernels();
 
 } // namespace Korvo::Audio::DSP::Algorithm

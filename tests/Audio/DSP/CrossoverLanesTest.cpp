@@ -1,0 +1,66 @@
+#include "Korvo/Audio/DSP/Algorithm/CCrossoverLanes.h"
+
+#include <gtest/gtest.h>
+
+#include <random>
+
+using namespace Korvo::Audio::DSP::Algorithm;
+
+namespace {
+
+std::vector<const CLaneKernels*> GetAllKernels() {
+    std::vector<const CLaneKernels*> kernels = {&laneKernelsSSE2};
+    if (HasAVX2()) kernels.push_back(&laneKernelsAVX2);
+    if (HasAVX512()) kernels.push_back(&laneKernelsAVX512);
+    return kernels;
+}
+
+// One block after another through a bank whose crossovers move and change their order.
+std::vector<float> ProcessNoise(CCrossoverLanes& lanes, int bands, int blockLength) {
+    std::mt19937 random(1);
+    std::uniform_real_distribution<float> noise(-1.0f, 1.0f);
+    TCrossoverBank bank(16, 7);
+    bank.SetBandsInUse(bands);
+    std::vector<CDesignRamp> ramps(7);
+    std::vector<CLaneSamples> samples(7);
+    std::vector<float*> streams;
+    for (CLaneSamples& stream : samples) {
+        stream.SetSamplesCount(blockLength);
+        streams.push_back(stream.GetSamples());
+    }
+    std::vector<float> sum, output(static_cast<std::size_t>(blockLength));
+    for (int block = 0; block < 960 / blockLength; ++block) {
+        for (int i = 0; i < bands - 1; ++i) {
+            const float angle = 0.01f * static_cast<float>((i + 1) * (i + 1));
+            bank.SetOrder(i, 1 + (i * 5 + block / 2) % 16);
+            bank.Design(i, CDesignAngle(angle));
+            ramps[static_cast<std::size_t>(i)].clear();
+            for (int j = 1; j < blockLength && (i + block) % 3 == 0; j += 2)
+                ramps[static_cast<std::size_t>(i)].emplace_back(angle *
+                                                                (1.0f + 1e-4f * static_cast<float>(j)));
+        }
+        float* input = lanes.GetInput(blockLength);
+        for (int i = 0; i < blockLength; ++i)
+            input[i] = noise(random);
+        const CFlushDenormals flush;
+        lanes.Split(bank, ramps.data(), streams.data(), blockLength);
+        lanes.Merge(bank, ramps.data(), streams.data(), output.data(), blockLength);
+        sum.insert(sum.end(), output.begin(), output.end());
+    }
+    return sum;
+}
+
+TEST(CrossoverLanes, GiveTheSameBitsOnEveryProcessor) {
+    for (int bands = 2; bands <= 7; ++bands)
+        for (int blockLength : {33, 160}) {
+            CCrossoverLanes oldest(laneKernelsSSE2);
+            const std::vector<float> expected = ProcessNoise(oldest, bands, blockLength);
+            for (const CLaneKernels* kernels : GetAllKernels()) {
+                CCrossoverLanes lanes(*kernels);
+                EXPECT_EQ(expected, ProcessNoise(lanes, bands, blockLength))
+                    << bands << " bands, " << blockLength;
+            }
+        }
+}
+
+} // namespace
