@@ -12,16 +12,6 @@ namespace {
 constexpr size_t FILE_HEADER = 14;
 constexpr DWORD CORE_HEADER = 12; // the oldest form, with 16-bit sizes and 3-byte colours
 
-std::vector<BYTE> ReadFile(const char* path) {
-    std::vector<BYTE> content;
-    const std::unique_ptr<std::FILE, int (*)(std::FILE*)> file(NativeFile::Open(path, "rb"), std::fclose);
-    BYTE piece[65536];
-    while (const size_t count = file ? std::fread(piece, 1, sizeof(piece), file.get()) : 0) {
-        content.insert(content.end(), piece, piece + count);
-    }
-    return content;
-}
-
 // What the headers say, checked only for what fits into the file.
 struct Layout {
     int64_t width = 0, height = 0; // a negative height: the top row comes first
@@ -208,6 +198,6 @@ private:
 } // namespace
 
 HBITMAP GdiHandles::LoadBitmapFile(const char* path) {
-    const std::shared_ptr<Bitmap> bitmap = path ? BitmapReader(ReadFile(path)).Read() : nullptr;
+    const std::shared_ptr<Bitmap> bitmap = path ? BitmapReader(NativeFile::Read(path)).Read() : nullptr;
     return bitmap ? static_cast<HBITMAP>(Register(bitmap)) : nullptr;
 }

@@ -42,6 +42,19 @@ char32_t ToUnicode(char character) {
     return code >= 0x80 && code < 0xA0 ? SPECIAL_CHARACTERS[code - 0x80] : code;
 }
 
+char ToLower(char character) {
+    const unsigned char code = character;
+    if ((code >= 'A' && code <= 'Z') || (code >= 0xC0 && code <= 0xDE && code != 0xD7)) return code + 0x20;
+    if (code == 0x8A || code == 0x8C || code == 0x8E) return code + 0x10;
+    return code == 0x9F ? static_cast<char>(0xFF) : character;
+}
+
+std::string ToLower(std::string text) {
+    for (char& character : text)
+        character = ToLower(character);
+    return text;
+}
+
 std::string ToUtf8(const std::string& text) {
     std::string utf8;
     for (char character : text) {

@@ -1,5 +1,6 @@
 #include "combobox.h"
 
+#include "codepage.h"
 #include "shapes.h"
 
 #include <algorithm>
@@ -11,8 +12,6 @@ constexpr int FIELD_PADDING = 5; // above and below the text, with the border
 constexpr int INDENT = 6;
 constexpr int ARROW_WIDTH = 20;
 constexpr COLORREF BORDER = RGB(122, 122, 122);
-
-char Fold(char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + ('a' - 'A')) : c; }
 
 } // namespace
 
@@ -184,7 +183,8 @@ void ComboBox::OnWheel(int delta) {
 void ComboBox::OnCharacter(BYTE character) {
     for (int i = 1; character > ' ' && i <= GetCount(); ++i) {
         const int index = (std::max(selected_, -1) + i) % GetCount();
-        if (!items_[index].empty() && Fold(items_[index][0]) == Fold(static_cast<char>(character))) {
+        if (!items_[index].empty() &&
+            CodePage::ToLower(items_[index][0]) == CodePage::ToLower(static_cast<char>(character))) {
             return Select(index);
         }
     }

@@ -25,16 +25,6 @@ Loaded& GetLoaded() {
     return loaded;
 }
 
-std::vector<BYTE> ReadFile(const char* path) {
-    std::vector<BYTE> content;
-    const std::unique_ptr<std::FILE, int (*)(std::FILE*)> file(NativeFile::Open(path, "rb"), std::fclose);
-    BYTE block[4096];
-    for (size_t size = 0; file && (size = std::fread(block, 1, sizeof(block), file.get())) > 0;) {
-        content.insert(content.end(), block, block + size);
-    }
-    return content;
-}
-
 WORD ReadWord(const BYTE* bytes) { return static_cast<WORD>(bytes[0] | bytes[1] << 8); }
 DWORD ReadDword(const BYTE* bytes) { return ReadWord(bytes) | static_cast<DWORD>(ReadWord(bytes + 2)) << 16; }
 
@@ -107,7 +97,7 @@ private:
 HCURSOR Cursors::Load(const char* path) {
     constexpr size_t DIRECTORY = 6, ENTRY = 16;
     constexpr WORD CURSOR_FILE = 2;
-    const std::vector<BYTE> content = path ? ReadFile(path) : std::vector<BYTE>();
+    const std::vector<BYTE> content = path ? NativeFile::Read(path) : std::vector<BYTE>();
     if (content.size() < DIRECTORY + ENTRY || ReadWord(&content[0]) != 0 ||
         ReadWord(&content[2]) != CURSOR_FILE || ReadWord(&content[4]) == 0) {
         return nullptr;

@@ -110,6 +110,23 @@ private:
     const uint32_t stroke_, gap_;
 };
 
+// From logical coordinates to those of the pixels; false for what can't be drawn on.
+bool FindPixel(DeviceContext& context, int& x, int& y) {
+    x = Limit(int64_t(x) + context.state.origin.x);
+    y = Limit(int64_t(y) + context.state.origin.y);
+    const bool isDrawable = context.GetDrawable().Contains(x, y);
+    const POINT origin = context.GetSurface().origin;
+    x += origin.x;
+    y += origin.y;
+    return isDrawable;
+}
+
+COLORREF ReadColour(DeviceContext& context, int x, int y) {
+    uint32_t word = 0;
+    ReadPixels(*context.GetSurface().pixels, x, y, 1, &word);
+    return ColourFromWord(word);
+}
+
 } // namespace
 
 void Gdi::Fill(DeviceContext& context, const RECT& rectangle, uint32_t word) {
@@ -200,33 +217,15 @@ int FillRect(HDC dc, const RECT* rectangle, HBRUSH brush) {
 
 COLORREF GetPixel(HDC dc, int x, int y) {
     const auto context = Find<DeviceContext>(dc);
-    if (!context) {
-        return CLR_INVALID;
-    }
-    x = Limit(int64_t(x) + context->state.origin.x);
-    y = Limit(int64_t(y) + context->state.origin.y);
-    if (!context->GetDrawable().Contains(x, y)) {
-        return CLR_INVALID;
-    }
-    const auto surface = context->GetSurface();
-    uint32_t word = 0;
-    ReadPixels(*surface.pixels, x + surface.origin.x, y + surface.origin.y, 1, &word);
-    return ColourFromWord(word);
+    return context && FindPixel(*context, x, y) ? ReadColour(*context, x, y) : CLR_INVALID;
 }
 
 COLORREF SetPixel(HDC dc, int x, int y, COLORREF colour) {
     const auto context = Find<DeviceContext>(dc);
-    if (!context) {
+    if (!context || !FindPixel(*context, x, y)) {
         return CLR_INVALID;
     }
-    x = Limit(int64_t(x) + context->state.origin.x);
-    y = Limit(int64_t(y) + context->state.origin.y);
-    if (!context->GetDrawable().Contains(x, y)) {
-        return CLR_INVALID;
-    }
-    const auto surface = context->GetSurface();
-    uint32_t word = WordFromColour(colour) | OPAQUE_ALPHA;
-    WritePixels(*surface.pixels, x + surface.origin.x, y + surface.origin.y, 1, &word);
-    ReadPixels(*surface.pixels, x + surface.origin.x, y + surface.origin.y, 1, &word);
-    return ColourFromWord(word); // what the depth of the target made of it
+    const uint32_t word = WordFromColour(colour) | OPAQUE_ALPHA;
+    WritePixels(*context->GetSurface().pixels, x, y, 1, &word);
+    return ReadColour(*context, x, y); // what the depth of the target made of it
 }

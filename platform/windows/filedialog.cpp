@@ -1,4 +1,5 @@
 // The dialogs that ask for a file to open or to save.
+#include "codepage.h"
 #include "commdlg.h"
 #include "dialoganswers.h"
 #include "dialogwindow.h"
@@ -39,19 +40,13 @@ std::vector<Filter> GetFilters(const char* block) {
     return filters;
 }
 
-std::string LowerCase(std::string text) {
-    std::transform(text.begin(), text.end(), text.begin(),
-                   [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + ('a' - 'A')) : c; });
-    return text;
-}
-
 // Patterns are "*", "*.*" or "*" and an ending.
 bool Matches(const std::string& name, const std::string& patterns) {
     for (size_t start = 0; start <= patterns.size();) {
         const size_t end = std::min(patterns.find(';', start), patterns.size());
         const std::string pattern = patterns.substr(start, end - start);
-        const std::string ending = LowerCase(pattern.substr(std::min<size_t>(pattern.size(), 1)));
-        const std::string lower = LowerCase(name);
+        const std::string ending = CodePage::ToLower(pattern.substr(std::min<size_t>(pattern.size(), 1)));
+        const std::string lower = CodePage::ToLower(name);
         if (pattern == "*.*" || (lower.size() >= ending.size() &&
                                  lower.compare(lower.size() - ending.size(), ending.size(), ending) == 0)) {
             return true;
@@ -206,7 +201,8 @@ private:
             }
         }
         std::sort(entries.begin(), entries.end(), [](const FileList::Entry& a, const FileList::Entry& b) {
-            return a.isFolder != b.isFolder ? a.isFolder : LowerCase(a.name) < LowerCase(b.name);
+            return a.isFolder != b.isFolder ? a.isFolder
+                                            : CodePage::ToLower(a.name) < CodePage::ToLower(b.name);
         });
         folder_ = folder;
         list_.SetEntries(std::move(entries));

@@ -1,5 +1,6 @@
 #include "filelist.h"
 
+#include "scrollbars.h"
 #include "shapes.h"
 
 #include <algorithm>
@@ -75,26 +76,6 @@ void FileList::ScrollTo(int top) {
     const SCROLLINFO information = {sizeof(SCROLLINFO), SIF_POS, 0, 0, 0, top, 0};
     SetScrollInfo(window_, SB_VERT, &information, TRUE);
     InvalidateRect(window_, nullptr, TRUE);
-}
-
-void FileList::OnScroll(int request) {
-    SCROLLINFO information = {sizeof(SCROLLINFO), SIF_ALL, 0, 0, 0, 0, 0};
-    GetScrollInfo(window_, SB_VERT, &information);
-    const int page = GetRowCount();
-    switch (request) {
-    case SB_LINEUP:
-        return ScrollTo(information.nPos - 1);
-    case SB_LINEDOWN:
-        return ScrollTo(information.nPos + 1);
-    case SB_PAGEUP:
-        return ScrollTo(information.nPos - page);
-    case SB_PAGEDOWN:
-        return ScrollTo(information.nPos + page);
-    case SB_THUMBTRACK:
-        return ScrollTo(information.nTrackPos);
-    default:
-        return;
-    }
 }
 
 void FileList::OnKey(int key) {
@@ -176,7 +157,7 @@ bool FileList::Handle(UINT message, WPARAM wParam, LPARAM lParam) {
         ScrollTo(GetTop() - 3 * static_cast<SHORT>(HIWORD(wParam)) / WHEEL_DELTA);
         return true;
     case WM_VSCROLL:
-        OnScroll(LOWORD(wParam));
+        ScrollTo(GetRequestedPosition(window_, SB_VERT, LOWORD(wParam)));
         return true;
     case WM_KEYDOWN:
         OnKey(static_cast<int>(wParam));

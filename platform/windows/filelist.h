@@ -29,7 +29,6 @@ private:
     int GetTop() const; // the first row that is seen
     int GetRowCount() const;
     void ScrollTo(int top);
-    void OnScroll(int request);
     void OnKey(int key);
     void Select(int index);
     void Notify(Notification notification);

@@ -1,5 +1,6 @@
 #include "fontfiles.h"
 
+#include "codepage.h"
 #include "freetype.h"
 #include "nativefile.h"
 #include "wingdi.h"
@@ -67,18 +68,12 @@ PrivateFonts& GetPrivateFonts() {
     return fonts;
 }
 
-std::string ToLower(std::string text) {
-    std::transform(text.begin(), text.end(), text.begin(),
-                   [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; });
-    return text;
-}
-
 // The family and the full name, as font lists show them.
 std::vector<std::string> GetNames(FT_Face face) {
     constexpr FT_UShort FAMILY = 1, FULL_NAME = 4, UNICODE_PLATFORM = 3;
     std::vector<std::string> names;
     if (face->family_name) {
-        names.push_back(ToLower(face->family_name));
+        names.push_back(CodePage::ToLower(face->family_name));
     }
     for (FT_UInt i = 0; i < FT_Get_Sfnt_Name_Count(face); ++i) {
         FT_SfntName entry;
@@ -90,7 +85,7 @@ std::vector<std::string> GetNames(FT_Face face) {
         for (FT_UInt j = 1; j < entry.string_len; j += 2) {
             name += entry.string[j - 1] ? '?' : static_cast<char>(entry.string[j]);
         }
-        names.push_back(ToLower(name));
+        names.push_back(CodePage::ToLower(name));
     }
     return names;
 }
@@ -117,7 +112,7 @@ std::vector<PrivateFace> ReadFaces(const std::string& path) {
 } // namespace
 
 FontFile FindFontFile(const std::string& faceName, bool bold, bool italic) {
-    const std::string name = ToLower(faceName);
+    const std::string name = CodePage::ToLower(faceName);
     {
         PrivateFonts& fonts = GetPrivateFonts();
         const std::lock_guard lock(fonts.lock);

@@ -21,14 +21,6 @@ bool Exists(const std::string& path) {
     return stat(path.c_str(), &status) == 0;
 }
 
-// Lower case of the code page's letters.
-char Fold(char character) {
-    const unsigned char code = character;
-    if ((code >= 'A' && code <= 'Z') || (code >= 0xC0 && code <= 0xDE && code != 0xD7)) return code + 0x20;
-    if (code == 0x8A || code == 0x8C || code == 0x8E) return code + 0x10;
-    return code == 0x9F ? static_cast<char>(0xFF) : character;
-}
-
 // What two names that differ only in the case of their letters have in common. Of names with characters
 // outside the code page only the plain letters are folded: folding their other bytes would turn one name into
 // another. Their slash, which no name holds, keeps them apart from all others.
@@ -37,7 +29,8 @@ std::string MakeKey(const std::string& name) {
     const bool isForeign = !converted && CodePage::IsUtf8(name);
     std::string key = converted.value_or(name);
     std::transform(key.begin(), key.end(), key.begin(), [isForeign](char character) {
-        return isForeign && static_cast<unsigned char>(character) >= 0x80 ? character : Fold(character);
+        return isForeign && static_cast<unsigned char>(character) >= 0x80 ? character
+                                                                          : CodePage::ToLower(character);
     });
     return isForeign ? "/" + key : key;
 }
@@ -48,8 +41,7 @@ std::string FindName(const std::string& folder, const std::string& name) {
                                                       closedir);
     if (!entries) return {};
     const std::string key = MakeKey(name);
-    std::string asCodePage = name;
-    std::transform(asCodePage.begin(), asCodePage.end(), asCodePage.begin(), Fold);
+    const std::string asCodePage = CodePage::ToLower(name);
     std::string second;
     while (const dirent* entry = readdir(entries.get())) {
         const std::string candidate = MakeKey(entry->d_name);
@@ -112,6 +104,15 @@ std::string GetWindowsPath(const std::string& nativePath) {
 
 std::FILE* Open(const char* windowsPath, const char* mode) {
     return std::fopen(GetNativePath(windowsPath).c_str(), mode);
+}
+
+std::vector<BYTE> Read(const char* windowsPath) {
+    std::vector<BYTE> content;
+    const std::unique_ptr<std::FILE, int (*)(std::FILE*)> file(Open(windowsPath, "rb"), std::fclose);
+    BYTE piece[65536];
+    while (const std::size_t count = file ? std::fread(piece, 1, sizeof(piece), file.get()) : 0)
+        content.insert(content.end(), piece, piece + count);
+    return content;
 }
 
 bool Replace(const char* target, const char* source) {

@@ -6,6 +6,7 @@
 
 #include <cstdio>
 #include <string>
+#include <vector>
 
 namespace NativeFile {
 
@@ -19,6 +20,9 @@ __attribute__((visibility("default"))) std::string GetWindowsPath(const std::str
 
 // fopen of a Windows path.
 __attribute__((visibility("default"))) std::FILE* Open(const char* windowsPath, const char* mode);
+
+// The whole file; nothing when it can't be read.
+__attribute__((visibility("default"))) std::vector<BYTE> Read(const char* windowsPath);
 
 // Moves a file over another one in one step: readers see the old content or the new one, never a part.
 __attribute__((visibility("default"))) bool Replace(const char* target, const char* source);

@@ -110,25 +110,6 @@ bool PopupList::PressScrollBar(POINT point) {
     return true;
 }
 
-void PopupList::OnScroll(int request) {
-    SCROLLINFO information = {sizeof(information), SIF_ALL, 0, 0, 0, 0, 0};
-    GetScrollInfo(window_, SB_VERT, &information);
-    switch (request) {
-    case SB_LINEUP:
-        return ScrollBy(-1);
-    case SB_LINEDOWN:
-        return ScrollBy(1);
-    case SB_PAGEUP:
-        return ScrollBy(-GetPageSize());
-    case SB_PAGEDOWN:
-        return ScrollBy(GetPageSize());
-    case SB_THUMBTRACK:
-        return ScrollTo(information.nTrackPos);
-    default:
-        return;
-    }
-}
-
 void PopupList::Draw(HDC dc) const {
     RECT client = {};
     GetClientRect(window_, &client);
@@ -157,7 +138,7 @@ LRESULT PopupList::Procedure(HWND window, UINT message, WPARAM wParam, LPARAM lP
         return 0;
     }
     if (list && message == WM_VSCROLL) {
-        list->OnScroll(LOWORD(wParam));
+        list->ScrollTo(GetRequestedPosition(window, SB_VERT, LOWORD(wParam)));
         return 0;
     }
     return DefWindowProcA(window, message, wParam, lParam);

@@ -32,7 +32,6 @@ public:
 
 private:
     static LRESULT Procedure(HWND window, UINT message, WPARAM wParam, LPARAM lParam);
-    void OnScroll(int request);
     int GetTop() const;
     void ScrollTo(int top);
     void Draw(HDC dc) const;

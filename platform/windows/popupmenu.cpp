@@ -1,5 +1,6 @@
 #include "popupmenu.h"
 
+#include "codepage.h"
 #include "dialoganswers.h"
 #include "modalloop.h"
 #include "shapes.h"
@@ -52,17 +53,15 @@ std::string GetShownText(const std::string& text) {
     return shown;
 }
 
-char ToLower(char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + ('a' - 'A')) : c; }
-
 // The marked letter, else the first one.
 char GetLetter(const std::string& text) {
     for (size_t i = 0; i + 1 < text.size(); ++i) {
         if (text[i] == '&' && text[i + 1] != '&') {
-            return ToLower(text[i + 1]);
+            return CodePage::ToLower(text[i + 1]);
         }
         i += text[i] == '&';
     }
-    return text.empty() ? 0 : ToLower(text[0]);
+    return text.empty() ? 0 : CodePage::ToLower(text[0]);
 }
 
 SIZE Measure(HDC dc, const std::string& text) {
@@ -257,7 +256,7 @@ void PopupMenus::OnKey(int key) {
         break;
     default:
         if ((key >= 'A' && key <= 'Z') || (key >= '0' && key <= '9')) {
-            OnLetter(ToLower(static_cast<char>(key)));
+            OnLetter(CodePage::ToLower(static_cast<char>(key)));
         }
     }
 }

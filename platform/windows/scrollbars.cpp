@@ -324,4 +324,22 @@ void DrawScrollBar(HWND window, int bar, HDC dc) {
     }
 }
 
+int GetRequestedPosition(HWND window, int bar, int request) {
+    const ScrollBar state = GetState(window, bar);
+    switch (request) {
+    case SB_LINEUP:
+        return state.position - 1;
+    case SB_LINEDOWN:
+        return state.position + 1;
+    case SB_PAGEUP:
+        return state.position - state.page;
+    case SB_PAGEDOWN:
+        return state.position + state.page;
+    case SB_THUMBTRACK:
+        return state.tracked;
+    default:
+        return state.position;
+    }
+}
+
 void TrackScrollBar(HWND window, int bar, POINT point) { Drag(window, bar, point).Run(); }

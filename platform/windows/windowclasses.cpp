@@ -1,4 +1,5 @@
 // Window classes: known in the whole process by their names, whatever library registered them.
+#include "codepage.h"
 #include "windowmanager.h"
 
 #include <algorithm>
@@ -6,19 +7,8 @@
 
 using namespace Windowing;
 
-namespace {
-
-std::string LowerCase(const char* name) {
-    std::string lower(name);
-    std::transform(lower.begin(), lower.end(), lower.begin(),
-                   [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + ('a' - 'A')) : c; });
-    return lower;
-}
-
-} // namespace
-
 WindowClass* DesktopState::FindClass(const char* name) {
-    const auto found = name ? classes.find(LowerCase(name)) : classes.end();
+    const auto found = name ? classes.find(CodePage::ToLower(name)) : classes.end();
     return found == classes.end() ? nullptr : found->second.get();
 }
 
@@ -34,7 +24,7 @@ ATOM RegisterClassA(const WNDCLASSA* description) {
     auto added = std::make_unique<WindowClass>(WindowClass{description->lpszClassName, *description});
     added->description.lpszClassName = added->name.c_str();
     added->description.lpszMenuName = nullptr;
-    desktop->classes[LowerCase(description->lpszClassName)] = std::move(added);
+    desktop->classes[CodePage::ToLower(description->lpszClassName)] = std::move(added);
     return 1;
 }
 
@@ -44,7 +34,7 @@ BOOL UnregisterClassA(LPCSTR name, HINSTANCE) {
     if (!known || known->windowCount > 0) {
         return FALSE;
     }
-    desktop->classes.erase(LowerCase(name));
+    desktop->classes.erase(CodePage::ToLower(name));
     return TRUE;
 }
 

@@ -5,6 +5,7 @@
 #include <gtest/gtest.h>
 
 #include <functional>
+#include <limits>
 
 namespace {
 
@@ -191,4 +192,28 @@ TEST(Drawing, OnAWindowStaysInItsVisiblePart) {
     EXPECT_EQ("...rr..rr.", seen.substr(20, 10));
     EXPECT_EQ("...rrrrrr.", seen.substr(30, 10));
     DeleteWindowDC(dc);
+}
+
+TEST(Drawing, StandsPlacesOfAnySize) {
+    TestBitmap target(3, 2), source(3, 2);
+    source.Clear(0xFFFF0000u);
+    const HBRUSH brush = CreateSolidBrush(RGB(255, 0, 0));
+    for (const int far : {std::numeric_limits<int>::min(), std::numeric_limits<int>::max()}) {
+        RECT area = {far, far, far, far};
+        MoveToEx(target.dc, far, 0, nullptr);
+        LineTo(target.dc, far, far);
+        Rectangle(target.dc, far, far, far, far);
+        FillRect(target.dc, &area, brush);
+        BitBlt(target.dc, far, far, far, far, source.dc, 0, 0, SRCCOPY);
+        StretchBlt(target.dc, far, far, 1, far, source.dc, far, far, far, 1, SRCCOPY);
+        TextOutA(target.dc, far, far, "X", 1);
+        area.right = ~far;
+        DrawTextA(target.dc, "X", 1, &area, DT_SINGLELINE | DT_RIGHT | DT_BOTTOM);
+    }
+    EXPECT_EQ(".../.../", target.Show());
+    const RECT all = {std::numeric_limits<int>::min(), std::numeric_limits<int>::min(),
+                      std::numeric_limits<int>::max(), std::numeric_limits<int>::max()};
+    FillRect(target.dc, &all, brush);
+    EXPECT_EQ("rrr/rrr/", target.Show());
+    DeleteObject(brush);
 }
