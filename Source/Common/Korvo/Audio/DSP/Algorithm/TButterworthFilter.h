@@ -5,7 +5,7 @@
 // it plays; sections that come into use with a higher order start from zero.
 //
 // These are the filters sample by sample: they hold what a crossover knows, and they say what its sound is.
-// CrossoverLanes.h runs whole blocks of them side by side with the same results to the bit.
+// CCrossoverLanes runs whole blocks of them side by side with the same results to the bit.
 #pragma once
 
 #include <algorithm>
