@@ -206,13 +206,9 @@ TYPED_TEST(Mixers, ANewSampleRateSoundsLikeAFreshStart) {
     bool applyDefaults = false;
     driven.filter.SetSampleRate(96000, applyDefaults);
     driven.Apply();
-    std::vector<Samples> silence(noise.size(), Samples(200000));
-    driven.Process(silence, 500);
     driven.Process(sound, 500);
     fresh.Process(expected, 500);
-    for (std::size_t channel = 0; channel < sound.size(); ++channel)
-        for (std::size_t i = 0; i < sound[channel].size(); ++i)
-            ASSERT_NEAR(expected[channel][i], sound[channel][i], 1e-5);
+    ExpectSame(expected, sound, 0);
 }
 
 // What the host adapter does with a control that moves: from the old value to the new one within a block,

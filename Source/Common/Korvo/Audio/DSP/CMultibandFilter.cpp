@@ -107,6 +107,12 @@ int CMultibandFilter::GetLatency() const {
 }
 
 void CMultibandFilter::SetSampleRate(double rate, bool& applyDefaults) {
+    if (rate != sampleRate_)
+        for (Algorithm::TCrossoverBank& bank : banks_) {
+            // Filters of another rate would turn what these remember into a burst.
+            bank.SetBandsInUse(0);
+            bank.SetBandsInUse(bandsCount_);
+        }
     sampleRate_ = rate;
     angleFactor_ = rate == 0.0 ? 0.0f : static_cast<float>(twoPi / rate);
     outputProduced_ = false;
