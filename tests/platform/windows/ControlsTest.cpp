@@ -1,12 +1,30 @@
 // One frame with every control, used from end to end with mouse and keyboard only.
 #include "clock.h"
 #include "controltesting.h"
+#include "TestBitmap.h"
 
 #include <commctrl.h>
 
 namespace {
 
-class Controls : public ControlTest {};
+class Controls : public ControlTest {
+protected:
+    // How many pixels of the frame look otherwise when it is printed.
+    int CountPrintedWrong() {
+        const Picture shown = Desktop::GetWindowPicture(frame);
+        TestBitmap printed(shown.width, shown.height);
+        Ask(frame, WM_PRINT, reinterpret_cast<WPARAM>(printed.dc),
+            PRF_NONCLIENT | PRF_CLIENT | PRF_ERASEBKGND | PRF_CHILDREN);
+        int wrong = 0;
+        for (int y = 0; y < shown.height; ++y) {
+            for (int x = 0; x < shown.width; ++x) {
+                const uint32_t seen = shown.pixels[static_cast<size_t>(y) * shown.width + x];
+                wrong += ((seen ^ printed.At(x, y)) & 0xFFFFFF) != 0;
+            }
+        }
+        return wrong;
+    }
+};
 
 } // namespace
 
@@ -24,6 +42,15 @@ TEST_F(Controls, WorkTogetherInAFrame) {
         item.pszText = const_cast<char*>(text);
         Ask(tabs, TCM_INSERTITEMA, 9, reinterpret_cast<LPARAM>(&item));
     }
+    const HWND tip =
+        CreateWindowExA(0, TOOLTIPS_CLASSA, "", TTS_ALWAYSTIP, 0, 0, 0, 0, button, nullptr, nullptr, nullptr);
+    TOOLINFOA tool = {};
+    tool.cbSize = sizeof(tool);
+    tool.uFlags = TTF_IDISHWND;
+    tool.hwnd = button;
+    tool.uId = reinterpret_cast<UINT_PTR>(button);
+    tool.lpszText = const_cast<char*>("Opens a menu");
+    Ask(tip, TTM_ADDTOOLA, 0, reinterpret_cast<LPARAM>(&tool));
     const HMENU menu = CreatePopupMenu();
     MENUITEMINFOA entry = {};
     entry.cbSize = sizeof(entry);
@@ -45,6 +72,12 @@ TEST_F(Controls, WorkTogetherInAFrame) {
             TrackPopupMenu(menu, TPM_LEFTBUTTON, 120, 150, 0, frame, nullptr);
         }
     };
+    MoveTo(button, 10, 10);
+    const MSG move = {button, WM_MOUSEMOVE, 0, MAKELPARAM(10, 10), 0, {0, 0}};
+    Ask(tip, TTM_RELAYEVENT, 0, reinterpret_cast<LPARAM>(&move));
+    Clock::Step(500);
+    Settle();
+    EXPECT_TRUE(IsWindowVisible(tip));
     Click(button, 10, 10);
     EXPECT_EQ(7, chosen);
     Click(edit, 10, 10);
@@ -63,8 +96,9 @@ TEST_F(Controls, WorkTogetherInAFrame) {
     EXPECT_EQ("One", GetText(list));
     EXPECT_EQ(BST_CHECKED, Ask(box, BM_GETCHECK));
     EXPECT_EQ(1, Ask(tabs, TCM_GETCURSEL));
+    EXPECT_EQ(0, CountPrintedWrong());
 
-    for (const HWND control : {button, edit, list, box, tabs}) {
+    for (const HWND control : {tip, button, edit, list, box, tabs}) {
         DestroyWindow(control);
     }
     DestroyMenu(menu);
