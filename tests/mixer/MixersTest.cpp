@@ -9,7 +9,6 @@
 
 #include <gtest/gtest.h>
 
-#include <complex>
 #include <cstring>
 #include <limits>
 #include <memory>
@@ -50,17 +49,6 @@ protected:
 using Products = testing::Types<CVarnixMixer, CDualVarnixMixer, CStereoVarnixMixer>;
 TYPED_TEST_SUITE(Mixers, Products);
 
-// The magnitude of an impulse response at a frequency, in dB.
-double GetLevel(const Samples& response, double frequency, double rate) {
-    const std::complex<double> turn = std::polar(1.0, -2 * M_PI * frequency / rate);
-    std::complex<double> sum = 0, position = 1;
-    for (float sample : response) {
-        sum += static_cast<double>(sample) * position;
-        position *= turn;
-    }
-    return 20 * std::log10(std::abs(sum));
-}
-
 TYPED_TEST(Mixers, AreFlatAtRest) {
     const int settings[][2] = {{1, 4}, {2, 1}, {3, 5}, {4, 4}, {5, 2}, {6, 16}, {7, 8}, {7, 1}, {7, 16}};
     for (double rate : {44100.0, 48000.0, 96000.0})
@@ -78,12 +66,9 @@ TYPED_TEST(Mixers, AreFlatAtRest) {
         }
 }
 
-// Bits, so that a NaN or a negative zero can't pass as equal.
 void ExpectSame(const std::vector<Samples>& expected, const std::vector<Samples>& actual, int note) {
     for (std::size_t channel = 0; channel < expected.size(); ++channel)
-        for (std::size_t i = 0; i < expected[channel].size(); ++i)
-            ASSERT_EQ(0, std::memcmp(&expected[channel][i], &actual[channel][i], sizeof(float)))
-                << note << ": " << expected[channel][i] << " and " << actual[channel][i] << " at " << i;
+        EXPECT_TRUE(AreSame(expected[channel], actual[channel])) << note;
 }
 
 template <class TDriven>

@@ -4,7 +4,6 @@
 
 #include <gtest/gtest.h>
 
-#include <complex>
 #include <limits>
 #include <memory>
 
@@ -28,15 +27,6 @@ Plain::Multiband MakePlain(const IConstParamsValues& values, double rate) {
         plain.crossovers.back().Design();
     }
     return plain;
-}
-
-// Bits, so that a NaN or a negative zero can't pass as equal.
-testing::AssertionResult AreSame(const Samples& expected, const Samples& actual) {
-    for (std::size_t i = 0; i < expected.size(); ++i)
-        if (std::memcmp(&expected[i], &actual[i], sizeof(float)) != 0)
-            return testing::AssertionFailure()
-                   << "sample " << i << ": " << expected[i] << " and " << actual[i];
-    return testing::AssertionSuccess();
 }
 
 using Mono = TDriven<TTestMultiband<1>>;
@@ -133,17 +123,6 @@ TEST(Multiband, FollowsItsSettingsLikeThePlainCode) {
         driven.filter.Process({&streams, &streams, length, &variations});
         ASSERT_TRUE(AreSame(expected, sound[0])) << "block " << block;
     }
-}
-
-// The magnitude of an impulse response at a frequency, in dB.
-double GetLevel(const Samples& response, double frequency, double rate) {
-    const std::complex<double> turn = std::polar(1.0, -2 * M_PI * frequency / rate);
-    std::complex<double> sum = 0, position = 1;
-    for (float sample : response) {
-        sum += static_cast<double>(sample) * position;
-        position *= turn;
-    }
-    return 20 * std::log10(std::abs(sum));
 }
 
 TEST(Multiband, SumsBackFlat) {

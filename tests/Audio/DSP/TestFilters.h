@@ -1,4 +1,4 @@
-// Small filters to build others from, and what drives them.
+// Small filters to build others from, what drives them, and what judges their sound.
 #pragma once
 
 #include "Korvo/Audio/DSP/CAudioStream.h"
@@ -8,7 +8,11 @@
 #include "Korvo/Audio/DSP/TMultibandFromFilterBase.h"
 #include "Korvo/DataModel/Objects/CProductInfo.h"
 
+#include <gtest/gtest.h>
+
 #include <cmath>
+#include <complex>
+#include <cstring>
 #include <random>
 #include <vector>
 
@@ -40,6 +44,26 @@ inline std::vector<Samples> MakeNoise(int channels, int count, unsigned seed = 1
         for (float& sample : channel)
             sample = samples(random);
     return noise;
+}
+
+// The magnitude of an impulse response at a frequency, in dB.
+inline double GetLevel(const Samples& response, double frequency, double rate) {
+    const std::complex<double> turn = std::polar(1.0, -2 * M_PI * frequency / rate);
+    std::complex<double> sum = 0, position = 1;
+    for (float sample : response) {
+        sum += static_cast<double>(sample) * position;
+        position *= turn;
+    }
+    return 20 * std::log10(std::abs(sum));
+}
+
+// Bits, so that a NaN or a negative zero can't pass as equal.
+inline testing::AssertionResult AreSame(const Samples& expected, const Samples& actual) {
+    for (std::size_t i = 0; i < expected.size(); ++i)
+        if (std::memcmp(&expected[i], &actual[i], sizeof(float)) != 0)
+            return testing::AssertionFailure()
+                   << "sample " << i << ": " << expected[i] << " and " << actual[i];
+    return testing::AssertionSuccess();
 }
 
 // A linear gain on all channels with a tail, which counts its calls.
