@@ -82,7 +82,7 @@ private:
 template <class I, class TVectorInterface = IVector<I>>
 class TVectorMapper : public virtual TVectorInterface {
 public:
-    struct Item {
+    struct CDataMapItem {
         TVectorInterface* source = nullptr;
         int index = 0;
     };
@@ -93,11 +93,11 @@ public:
     }
     I* GetAt(int index) override { return items_[index].source->GetAt(items_[index].index); }
 
-    Core::TDynamicVector<Item>& GetItems() { return items_; }
-    const Core::TDynamicVector<Item>& GetItems() const { return items_; }
+    Core::TDynamicVector<CDataMapItem>& GetItems() { return items_; }
+    const Core::TDynamicVector<CDataMapItem>& GetItems() const { return items_; }
 
 private:
-    Core::TDynamicVector<Item> items_;
+    Core::TDynamicVector<CDataMapItem> items_;
 };
 
 } // namespace Korvo::Containers

@@ -73,7 +73,7 @@ void CMultibandFilter::Connect() {
     bandSamples_.resize(bands_.size());
     plainBands_.resize(bands_.size());
     plainBlocks_.resize(bands_.size());
-    responses_.Update(banks_[0], 0.0);
+    UpdateCrossoverResponses();
 
     const int outputs = GetStrip(0).GetOutputParamsValues().GetCount();
     const int strings = GetStrip(0).GetOutputStringsValues().GetCount();
@@ -250,7 +250,7 @@ void CMultibandFilter::PrepareRamp(int crossover, const CProcessBlock& block) {
     wanted_[static_cast<std::size_t>(crossover)].angle = angles[0];
 }
 
-void CMultibandFilter::PrepareStripVariations(int band, const IParamsVariations* variations) {
+void CMultibandFilter::PrepareBandVariations(int band, const IParamsVariations* variations) {
     CDynamicParamsVariations& target = GetBand(band).variations;
     const int steps = variations ? variations->GetStepsCount() : 0;
     const int first = CMultibandLayout(stripParamsCount_).GetBandParams(band);
@@ -287,7 +287,7 @@ bool CMultibandFilter::ProcessSilence(const CProcessBlock& block) {
     }
     // The strips go on counting silence, and their meters fall.
     for (int band = 0; band < bandsCount_; ++band) {
-        PrepareStripVariations(band, block.variations);
+        PrepareBandVariations(band, block.variations);
         CProcessBlock silent = block;
         silent.inputs = nullptr;
         silent.variations = &GetBand(band).variations;
@@ -341,7 +341,7 @@ bool CMultibandFilter::ProcessBands(const CProcessBlock& block, bool silentInput
     const int count = GetSoundingBands();
     for (int i = 0; i < count; ++i) {
         CBand& band = GetBand(i);
-        PrepareStripVariations(i, block.variations);
+        PrepareBandVariations(i, block.variations);
         const CProcessBlock strip = {&band.streams, &band.streams, block.samplesCount, &band.variations};
         if (silentInput && AreStreamsSilent(band.streams)) {
             sounds |= band.strip.ProcessSilence(strip, GetStrip(i));
@@ -391,7 +391,7 @@ void CMultibandFilter::MergeBands(const CProcessBlock& block) {
 }
 
 void CMultibandFilter::UpdateOutputs() {
-    if (responsesDirty_) responses_.Update(banks_[0], sampleRate_);
+    if (responsesDirty_) UpdateCrossoverResponses();
     responsesDirty_ = false;
     for (int band = 0; band < settings_.maxBands; ++band)
         GetStrip(band).UpdateOutputs();

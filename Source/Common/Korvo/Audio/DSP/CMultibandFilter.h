@@ -132,7 +132,7 @@ private:
     void SetupCrossovers();
     void SetupCrossover(int index, const CCrossoverSettings& settings);
     void PrepareRamp(int crossover, const CProcessBlock& block);
-    void PrepareStripVariations(int band, const IParamsVariations* variations);
+    void PrepareBandVariations(int band, const IParamsVariations* variations);
 
     void Reserve(int samplesCount);
     void SplitBands(const CProcessBlock& block, const IConstAudioStreams& inputs);
@@ -143,6 +143,7 @@ private:
     // One channel of every band in use.
     void CollectBands(int channel);
 
+    void UpdateCrossoverResponses() { responses_.Update(banks_[0], sampleRate_); }
     void CopyStripOutputs();
 
     CBand& GetBand(int band) { return bands_[static_cast<std::size_t>(band)]; }
