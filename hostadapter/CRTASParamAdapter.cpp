@@ -11,13 +11,12 @@ CRTASParamAdapter::CRTASParamAdapter(CEffectProcess& effect, int controlIndex,
                                      const Korvo::DataModel::Objects::IConstParamInfo& info)
     : effect_(effect), controlIndex_(controlIndex), info_(info), value_(info.GetDefault()) {}
 
-// Answers whether the value is a new one.
+// Answers whether the value is a new one. What is no number never gets in.
 bool CRTASParamAdapter::Store(float value) {
-    return value_.exchange(value, std::memory_order_relaxed) != value;
+    return !std::isnan(value) && value_.exchange(value, std::memory_order_relaxed) != value;
 }
 
 void CRTASParamAdapter::SetValue(float value) {
-    if (std::isnan(value)) return;
     const auto [lowest, highest] = std::minmax({info_.GetMin(), info_.GetMax()});
     value = std::clamp(value, lowest, highest);
     if (!Store(value)) return;
