@@ -138,11 +138,15 @@ void CMultibandFilter::Reset() {
 }
 
 void CMultibandFilter::SetInputParamsValues(const IConstParamsValues& values) {
+    TellStrips(values, 0, settings_.maxBands);
+    SetupBands(values);
+}
+
+void CMultibandFilter::TellStrips(const IConstParamsValues& values, int firstBand, int endBand) {
     const CMultibandLayout layout(stripParamsCount_);
-    for (int band = 0; band < settings_.maxBands; ++band)
+    for (int band = firstBand; band < endBand; ++band)
         GetStrip(band).SetInputParamsValues(
             CConstParamsValuesDeMux(values, layout.GetBandParams(band), stripParamsCount_));
-    SetupBands(values);
 }
 
 void CMultibandFilter::SetupBands(const IConstParamsValues& values) {
@@ -163,6 +167,8 @@ void CMultibandFilter::SetupBands(const IConstParamsValues& values) {
             std::clamp(static_cast<int>(values.GetValue(layout.GetSlope(i)) + 0.5f), 1, highestOrder),
             values.GetValue(layout.GetFrequency(i)) * angleFactor_};
     SetupCrossovers();
+    // Bands that wait for the end of a fade aren't processed, and values are told only once.
+    TellStrips(values, GetSoundingBands(), wantedBands_);
 }
 
 bool CMultibandFilter::WantsOtherFilters() const {

@@ -127,6 +127,7 @@ private:
         float angle = 0.0f;
     };
 
+    void TellStrips(const IConstParamsValues& values, int firstBand, int endBand);
     void SetupBands(const IConstParamsValues& values);
     bool WantsOtherFilters() const;
     void SetupCrossovers();
