@@ -16,8 +16,8 @@ namespace MixerProduct {
 Korvo::Audio::DSP::IFilter* CreateDSP();
 Korvo::Audio::Plugin::IPluginGUI* CreateEditor();
 
-const Korvo::DataModel::Objects::IConstProductInfo&
-GetProductInfo();            // shown in the host and the about window
+// Shown in the host and the about window.
+const Korvo::DataModel::Objects::IConstProductInfo& GetProductInfo();
 std::uint32_t GetPluginID(); // four characters, the first in the highest byte; sessions of the host hold it
 double GetRefreshRate();     // of the outputs, in Hz
 

@@ -20,9 +20,8 @@ public:
     // changes.
     void SetupFrames(float attack, float release, int framesCount, double sampleRate, int length);
     void SetAbsoluteThreshold(float power) { Set(absoluteThreshold_, power); }
-    void SetRelativeThreshold(float part) {
-        Set(relativeThreshold_, part);
-    } // of the way up to the largest bin
+    // 0 to 1: how far the threshold stands up from the floor towards the largest bin.
+    void SetRelativeThreshold(float part) { Set(relativeThreshold_, part); }
     void SetMaxDecay(float dBPerSample) { maxDecay_ = dBPerSample; }
     void SetFloor(float dB) { Set(floordB_, dB); }           // of bins below the thresholds
     void SetStartPhase(float phase) { startPhase_ = phase; } // of a frame, by which all start later
