@@ -24,6 +24,7 @@ int main(int count, char** words) {
     }
     for (const int signal : {SIGINT, SIGTERM, SIGHUP})
         if (std::signal(signal, Interrupt) == SIG_IGN) std::signal(signal, SIG_IGN);
+    std::signal(SIGXFSZ, SIG_IGN); // a file that must not grow is a failure like a full disk
     try {
         Play(SPlayOptions::Parse(count - 1, words + 1), std::cout, &isInterrupted);
         return 0;

@@ -5,6 +5,7 @@
 
 using namespace KorvoExt::RTASPlugin;
 using namespace Korvo::Audio;
+using Korvo::DataModel::Objects::IConstProductInfo;
 
 namespace {
 
@@ -22,19 +23,30 @@ const DSP::IProcessInfo& ProbeDSPProcessInfo() {
     return info;
 }
 
-SNewEffect CreateEffectProcess() {
-    std::unique_ptr<DSP::IFilter> filter = CreateFilter();
-    std::unique_ptr<Plugin::IPluginGUI> editor(MixerProduct::CreateEditor());
-    auto* effect = new CRTASEffectProcess(std::move(filter), std::move(editor),
-                                          MixerProduct::GetProductInfo(), MixerProduct::GetRefreshRate());
+SNewEffect NewRTASEffectProcess(std::unique_ptr<Plugin::IPluginGUI> editor,
+                                const IConstProductInfo& productInfo, double refreshRate,
+                                std::unique_ptr<DSP::IFilter> filter) {
+    auto* effect = new CRTASEffectProcess(std::move(filter), std::move(editor), productInfo, refreshRate);
     return {effect, effect};
+}
+
+// Called for every instance.
+SNewEffect CreateEffectProcess() {
+    return NewRTASEffectProcess(std::unique_ptr<Plugin::IPluginGUI>(MixerProduct::CreateEditor()),
+                                MixerProduct::GetProductInfo(), MixerProduct::GetRefreshRate(),
+                                CreateFilter());
+}
+
+CEffectGroupMIDI* NewRTASProcessGroup(int32_t typeId, const IConstProductInfo& productInfo,
+                                      const DSP::IProcessInfo& processInfo) {
+    return new CRTASProcessGroup(CreateEffectProcess, typeId, productInfo, processInfo);
 }
 
 } // namespace
 
 CEffectGroupMIDI* CreateProcessGroup() {
-    return new CRTASProcessGroup(CreateEffectProcess, MixerProduct::GetPluginID(),
-                                 MixerProduct::GetProductInfo(), ProbeDSPProcessInfo());
+    return NewRTASProcessGroup(MixerProduct::GetPluginID(), MixerProduct::GetProductInfo(),
+                               ProbeDSPProcessInfo());
 }
 
 extern "C" __attribute__((visibility("default"))) int DllUnregisterServer() { return 0; }
