@@ -7,6 +7,7 @@
 #include "platform/windows/desktop.h"
 #include "tests/Support/CommaLocale.h"
 
+#include <ctime>
 #include <set>
 #include <sstream>
 
@@ -187,6 +188,16 @@ TEST(ModelFactory, CreatesOnlyWhatSomebodyRefersTo) {
     EXPECT_EQ(plugin.Get("b"), 5);
     EXPECT_TRUE(plugin.Has("c.max"));
     plugin.model.DeleteAll();
+}
+
+TEST(ModelFactory, FindsOutSoonWhatIsReferredTo) {
+    const std::string id(60000, 'a');
+    const std::clock_t start = std::clock(); // other processes don't count
+    ModelFixture test;
+    test.Load("<EXPOSED_OBJECTS object_ids='*" + id.substr(30000) + "b'/><PARAM id='" + id +
+              "'/><REPEAT count='4000'><PARAM id='$index$*' persistent='true'/></REPEAT>");
+    EXPECT_TRUE(test.Has("3999*"));
+    EXPECT_LT(static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC, 5); // some tenths
 }
 
 TEST(ModelFactory, PublishesSettings) {

@@ -10,6 +10,8 @@
 #include "tests/Support/ManualThreadInvoker.h"
 #include "tests/Support/ManualTimerProvider.h"
 
+#include <gtest/gtest.h>
+
 class ModelFixture {
 public:
     bool Load(const std::string& content) {

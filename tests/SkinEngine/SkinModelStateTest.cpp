@@ -169,7 +169,8 @@ TEST(SkinModelState, NoDamageReachesTheModel) {
         read += test.model.DeSerialize(document);
         ForEachObject(test.model.GetObjects(), [&](const char* id, Runtime::IDynamicObject&) {
             test.model.GetObjects().SetMessageLog(nullptr);
-            const auto* param = FindConstParamById(id, test.model.GetObjects());
+            // Those that can only be read show what formulas and curves yield, which may be infinite.
+            const auto* param = FindParamById(id, test.model.GetObjects());
             EXPECT_TRUE(!param || std::isfinite(param->GetValue())) << id << "\n" << damaged;
         });
         test.invoker.RunQueue();

@@ -216,6 +216,9 @@ TEST(SkinModel, ExposureAnswersWhatToRegister) {
         {"band[*].gain*", "band[3].gain", 31, 3, 3},
         {"*", "", 31, 3, 3},
         {"a**b", "abx", 0, 0, 0},
+        {"a**b", "ab", 1, 1, 1},
+        {"*a*bc", "abcabbc", 1, 1, 1},
+        {"*a*bc", "bcabb", 0, 0, 0},
         {"", "", 1, 1, 1},
     };
     for (const auto& c : cases) {

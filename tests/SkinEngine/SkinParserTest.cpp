@@ -258,7 +258,8 @@ TEST_F(SkinParser, ReadsTextsAsTheCodePageAndNumbersWithAPoint) {
 // Skins come from anybody.
 TEST_F(SkinParser, NoFileTakesLongOrMuch) {
     std::string deep, wide, bomb = "<!DOCTYPE ROOT [<!ENTITY e0 'xxxxxxxxxx'>",
-                            doubling = "<ROOT><VARIABLE id='v' value='xxxxxxxxxx'/>", nested, longEntity;
+                            doubling = "<ROOT><VARIABLE id='v' value='xxxxxxxxxx'/>", nested, longEntity,
+                            alike;
     for (int i = 0; i < 100000; ++i) {
         deep += "<A>";
         wide += "<E/>";
@@ -274,6 +275,11 @@ TEST_F(SkinParser, NoFileTakesLongOrMuch) {
         longEntity += "&e;";
     for (int i = 0; i < 100; ++i)
         doubling += "<VARIABLE id='v' value='$v$$v$' override='true'/>";
+    for (int i = 0; i < 1 << 14; ++i) {
+        if (i > 0) alike += ";";
+        for (int bit = 0; bit < 14; ++bit)
+            alike += i >> bit & 1 ? "af" : "ba"; // the same to a hash that adds up characters
+    }
     for (int i = 0; i < 12; ++i)
         nested += "<REPEAT count='1000' index_name='i" + std::to_string(i) + "'>";
     nested += "<A/>";
@@ -292,7 +298,8 @@ TEST_F(SkinParser, NoFileTakesLongOrMuch) {
         {"an outside entity", "<!DOCTYPE ROOT [<!ENTITY e SYSTEM 'file:///dev/zero'>]><ROOT>&e;<B></ROOT>"},
         {"doubled texts", doubling + "<A x='$v$'/><B></ROOT>"},
         {"repeats", "<ROOT>" + nested + "</ROOT>"},
-        {"a large count", "<ROOT><REPEAT count='2000000000'><A/></REPEAT></ROOT>"},
+        {"names that are alike",
+         "<ROOT><REPEAT index_list='" + alike + "'><VARIABLE id='$index$' value='1'/></REPEAT><B></ROOT>"},
         {"templates that use others",
          "<ROOT><TEMPLATE id='T0'><A/></TEMPLATE><TEMPLATE id='T1'><T0/><T0/><T2/></TEMPLATE>"
          "<TEMPLATE id='T2'><T1/><T1/></TEMPLATE><T2/></ROOT>"},

@@ -1,9 +1,7 @@
 #pragma once
 
 #include "Korvo/Containers/INamedAttributes.h"
-#include "Korvo/Core/CCharString.h"
-
-#include <unordered_map>
+#include "Korvo/Containers/TNameMap.h"
 
 namespace Korvo::Containers {
 
@@ -22,8 +20,7 @@ public:
     void Clear() override;
 
 private:
-    using Pairs = std::unordered_map<Core::CCharString, Core::CCharString, Core::CCharStringHash,
-                                     Core::CCharStringEquals>;
+    using Pairs = TNameMap<Core::CCharString>;
     Pairs pairs_;
 };
 

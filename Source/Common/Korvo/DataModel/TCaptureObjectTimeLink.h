@@ -25,7 +25,7 @@ public:
         if (milliseconds == refreshTimeMs_) return;
         refreshTimeMs_ = milliseconds;
         RemoveTick();
-        if (timerProvider_) timerProvider_->AddTimer(refreshTimeMs_, &tick_);
+        if (timerProvider_) timerProvider_->AddTimer(std::max(refreshTimeMs_, 1), &tick_);
     }
     int GetRefreshTime() const override { return refreshTimeMs_; }
     virtual void SetDurationMs(int milliseconds) { durationMs_ = milliseconds; }

@@ -27,9 +27,7 @@ private:
     void Log(int type, const char* name, const char* text);
 
     Core::IMessageLog* log_; // may be null
-    std::unordered_map<Core::CCharString, Containers::CNamedAttributes, Core::CCharStringHash,
-                       Core::CCharStringEquals>
-        definitions_;
+    Containers::TNameMap<Containers::CNamedAttributes> definitions_;
 };
 
 } // namespace Korvo::SkinEngine

@@ -1,11 +1,11 @@
+// The table of objects by identifier, of which each skin model has three: all objects, the persistent and the
+// exposed ones.
 #pragma once
 
-#include "Korvo/Core/CCharString.h"
+#include "Korvo/Containers/TNameMap.h"
 #include "Korvo/Core/TArgEventProvider.h"
 #include "Korvo/Core/TOwnership.h"
 #include "Korvo/SkinEngine/ISkinDynamicObjectsDictionary.h"
-
-#include <unordered_map>
 
 namespace Korvo::SkinEngine {
 
@@ -34,8 +34,7 @@ private:
         Runtime::IDynamicObject* object;
         bool owned;
     };
-    using Entries =
-        std::unordered_map<Core::CCharString, SObject, Core::CCharStringHash, Core::CCharStringEquals>;
+    using Entries = Containers::TNameMap<SObject>;
 
     // Give iterators the object of an entry.
     struct CDicoConverter {

@@ -2,9 +2,7 @@
 #pragma once
 
 #include "Korvo/Containers/INamedAttributes.h"
-#include "Korvo/Core/CCharString.h"
-
-#include <unordered_map>
+#include "Korvo/Containers/TNameMap.h"
 
 namespace Korvo::SkinEngine {
 
@@ -31,7 +29,7 @@ private:
     char* FindByPrefix(const Containers::IConstNamedAttributes& attributes, const TParts& names);
 
     Core::CCharString rootFolder_;
-    std::unordered_map<Core::CCharString, bool, Core::CCharStringHash, Core::CCharStringEquals> known_;
+    Containers::TNameMap<bool> known_;
 };
 
 } // namespace Korvo::SkinEngine

@@ -1,24 +1,19 @@
 #include "Korvo/SkinEngine/CSkinModelExposure.h"
 
-#include "Korvo/SkinEngine/TextHelpers.h"
-
 #include <cstring>
 
 namespace Korvo::SkinEngine {
 
 void CSkinModelExposure::Add(const char* id) {
     if (id && std::strchr(id, '*'))
-        patterns_.insert(id);
+        patterns_.Add(id);
     else
         ids_.insert(id);
 }
 
 bool CSkinModelExposure::Contains(const char* id) {
     const Core::CCharString sought(id);
-    if (ids_.count(sought)) return true;
-    for (const Core::CCharString& pattern : patterns_)
-        if (WildcardMatch(sought, pattern)) return true;
-    return false;
+    return ids_.count(sought) || patterns_.WildcardMatch(sought);
 }
 
 bool CSkinModelExposure::ContainsDerived(const char* id, const char* suffix) {

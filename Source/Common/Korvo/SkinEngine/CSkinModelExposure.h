@@ -1,9 +1,10 @@
+// The exposure filter that each skin model has.
 #pragma once
 
-#include "Korvo/Core/CCharString.h"
+#include "Korvo/Containers/TNameMap.h"
+#include "Korvo/SkinEngine/CWildcardPatterns.h"
 #include "Korvo/SkinEngine/ISkinModelExposure.h"
 
-#include <set>
 #include <unordered_set>
 
 namespace Korvo::SkinEngine {
@@ -20,8 +21,8 @@ public:
 private:
     bool ContainsDerived(const char* id, const char* suffix);
 
-    std::unordered_set<Core::CCharString, Core::CCharStringHash, Core::CCharStringEquals> ids_;
-    std::set<Core::CCharString> patterns_; // with '*'
+    std::unordered_set<Core::CCharString, Containers::CNameHash, Core::CCharStringEquals> ids_;
+    CWildcardPatterns patterns_; // identifiers with '*'
 };
 
 } // namespace Korvo::SkinEngine

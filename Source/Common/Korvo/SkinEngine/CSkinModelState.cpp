@@ -148,7 +148,7 @@ void CSkinModel::SetCounts(const CState& state) {
 }
 
 void CSkinModel::SetDefaults(const CState& state) {
-    std::unordered_set<Core::CCharString, Core::CCharStringHash, Core::CCharStringEquals> saved;
+    std::unordered_set<Core::CCharString, Containers::CNameHash, Core::CCharStringEquals> saved;
     const auto add = [&saved](const auto& list) {
         for (const auto& element : list)
             saved.insert(element.GetName());

@@ -177,12 +177,8 @@ private:
     }
 
     Core::IMessageLog* log_;
-    std::unordered_map<Core::CCharString, std::unique_ptr<IStartCommand>, Core::CCharStringHash,
-                       Core::CCharStringEquals>
-        startHandlers_;
-    std::unordered_map<Core::CCharString, std::unique_ptr<IEndCommand>, Core::CCharStringHash,
-                       Core::CCharStringEquals>
-        endHandlers_;
+    Containers::TNameMap<std::unique_ptr<IStartCommand>> startHandlers_;
+    Containers::TNameMap<std::unique_ptr<IEndCommand>> endHandlers_;
     Core::CCharString rootElementName_;
     Containers::CNamedAttributes variables_;
     CSkinFiles files_;

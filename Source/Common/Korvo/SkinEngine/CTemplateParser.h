@@ -1,10 +1,9 @@
 // Records elements as templates: between StartTemplate and EndTemplate it gets every element that comes.
 #pragma once
 
+#include "Korvo/Containers/TNameMap.h"
 #include "Korvo/Core/IMessageLog.h"
 #include "Korvo/SkinEngine/CTemplateNode.h"
-
-#include <unordered_map>
 
 namespace Korvo::SkinEngine {
 
@@ -41,9 +40,7 @@ private:
         bool DeSerialize(const Serialization::IReadDataStream& stream) override;
 
     private:
-        std::unordered_map<Core::CCharString, std::unique_ptr<CTemplateRootNode>, Core::CCharStringHash,
-                           Core::CCharStringEquals>
-            templates_;
+        Containers::TNameMap<std::unique_ptr<CTemplateRootNode>> templates_;
     };
 
     void Log(int type, const char* text);

@@ -27,28 +27,6 @@ const char* FindNumber(const char* text) {
 
 } // namespace
 
-// A star in the text is matched by one in the pattern as a plain character first, as every other one.
-bool WildcardMatch(const char* text, const char* pattern) {
-    const char* star = nullptr; // behind the last star of the pattern
-    const char* restart = nullptr;
-    while (true) {
-        if (*text && *text == *pattern) {
-            ++text;
-            ++pattern;
-        } else if (*pattern == '*') {
-            star = ++pattern;
-            restart = text;
-        } else if (!*text && !*pattern) {
-            return true;
-        } else if (star && *restart) {
-            text = ++restart;
-            pattern = star;
-        } else {
-            return false;
-        }
-    }
-}
-
 int ParseDoublePrefix(const char* text, double& value) {
     if (!text) return 0;
     value = 0;

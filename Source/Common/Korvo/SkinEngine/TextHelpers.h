@@ -7,9 +7,6 @@
 
 namespace Korvo::SkinEngine {
 
-// Whether the whole text matches the pattern, in which '*' stands for any run of characters.
-bool WildcardMatch(const char* text, const char* pattern);
-
 // How many characters make the number at the start, leading blanks included; 0 when there is none, and the
 // value is 0 then. A null text leaves the value alone.
 int ParseDoublePrefix(const char* text, double& value);
