@@ -1,3 +1,4 @@
+// The plain table of named texts, in no order that anybody may rely on.
 #pragma once
 
 #include "Korvo/Containers/INamedAttributes.h"

@@ -1,3 +1,4 @@
+// The plain state of a gesture, for objects that keep it themselves.
 #pragma once
 
 #include "Korvo/Core/CEventProvider.h"

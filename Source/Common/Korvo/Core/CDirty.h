@@ -1,3 +1,4 @@
+// The plain dirty flag: set by whoever changes something, cleared by whoever brings it up to date.
 #pragma once
 
 #include "Korvo/Core/IDirty.h"

@@ -1,3 +1,4 @@
+// The plain switch. Listeners hear of real changes only.
 #pragma once
 
 #include "Korvo/Core/CEventProvider.h"

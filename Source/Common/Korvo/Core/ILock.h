@@ -1,3 +1,4 @@
+// What guards data that several threads use. CCriticalSection is the lock behind it.
 #pragma once
 
 namespace Korvo::Core {

@@ -23,7 +23,6 @@ public:
     TObservedObject& operator=(const TObservedObject&) = delete;
 
     TObject* Get() const { return object_; }
-    bool IsHeld() const { return isHeld_; }
 
     void Set(TObject* object) {
         Leave();

@@ -1,3 +1,4 @@
+// A number in a constant formula. Named parameters of formulas are retuned through SetValue.
 #pragma once
 
 #include "Korvo/Math/IFunction.h"

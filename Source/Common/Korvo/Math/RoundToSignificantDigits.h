@@ -1,3 +1,4 @@
+// For numbers that are shown with a given precision.
 #pragma once
 
 namespace Korvo::Math {

@@ -1,3 +1,4 @@
+// The plain dynamic object. Whoever makes it adds its members before anybody asks for them.
 #pragma once
 
 #include "Korvo/Core/CCharString.h"

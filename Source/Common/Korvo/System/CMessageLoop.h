@@ -4,8 +4,7 @@
 // The rules of its locks, which everything built on it relies on:
 // - Any thread may call it at any time; only the loop thread runs commands and timers, one after the other.
 // - No lock is held while a command runs. So a command may add and remove timers, post commands and call
-// Invoke
-//   on its own loop, also while other threads do the same.
+//   Invoke on its own loop, also while other threads do the same.
 // - RemoveTimer on another thread waits while that very timer runs, and Invoke and Stop wait for the loop
 //   thread. Whoever calls them must hold no lock, and be no thread, that a command of the loop waits for.
 // - On the loop thread nothing waits: a timer that removes itself is out at once, and if it is to be deleted

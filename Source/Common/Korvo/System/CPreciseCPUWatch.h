@@ -11,7 +11,6 @@ public:
     // Starts from zero.
     void Start();
     void Stop();
-    bool IsRunning() const { return isRunning_; }
     // The time since the start, up to the stop when there was one; 0 for a watch that was never started.
     long long GetElapsed() const;
     long long GetElapsedMs() const { return GetElapsed() * 1000 / frequency_; }

@@ -1,3 +1,4 @@
+// Behind graphs of one curve. Used on the user-interface thread.
 #pragma once
 
 #include "Korvo/DataModel/Controls/ICurveViewer.h"

@@ -1,3 +1,5 @@
+// From value to position: linear or logarithmic scale, response curve, reversal, steps, zoom. And exactly
+// back. Used on the user-interface thread. The description outlives the configuration or is replaced first.
 #pragma once
 
 #include "Korvo/Core/CEventProvider.h"
@@ -6,8 +8,6 @@
 
 namespace Korvo::DataModel::Controls {
 
-// From value to position: linear or logarithmic scale, response curve, reversal, steps, zoom. And exactly
-// back. Used on the user-interface thread. The description outlives the configuration or is replaced first.
 class CParamViewerConfig : public virtual IParamViewerConfig {
 public:
     explicit CParamViewerConfig(const Objects::IConstParamInfo& info);

@@ -1,3 +1,4 @@
+// Behind colour maps and 3-D plots of a surface. Used on the user-interface thread.
 #pragma once
 
 #include "Korvo/DataModel/Controls/ISurfaceViewer.h"
