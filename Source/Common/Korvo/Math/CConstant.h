@@ -2,26 +2,22 @@
 #pragma once
 
 #include "Korvo/Math/IFunction.h"
+#include "Korvo/Math/TStoredNumber.h"
 
 namespace Korvo::Math {
 
-class CConstant : public IConstant {
+class CConstant : public TStoredNumber<IConstant> {
 public:
     static const char* ClassId() { return "{8794ACBA-1CC8-4ab8-902F-3A2C352E66CE}"; }
-    static IConstant& Zero(); // shared, never deleted by its users
+    static IConstant& Zero() { // shared, never deleted by its users
+        static CConstant instance;
+        return instance;
+    }
 
-    explicit CConstant(float value = 0.0f) : value_(value) {}
+    explicit CConstant(float value = 0.0f) : TStoredNumber(value) {}
 
-    void SetValue(float value) { value_ = value; }
-
-    float GetValue() const override { return value_; }
     IConstant* Clone() const override { return new CConstant(*this); }
     const char* GetTypeId() const override { return ClassId(); }
-    bool Serialize(Serialization::IWriteDataStream& stream) const override;
-    bool DeSerialize(const Serialization::IReadDataStream& stream) override;
-
-private:
-    float value_;
 };
 
 } // namespace Korvo::Math

@@ -2,25 +2,19 @@
 #pragma once
 
 #include "Korvo/Math/IFunction.h"
+#include "Korvo/Math/TStoredNumber.h"
 
 namespace Korvo::Math {
 
-class CConstantBinaryFunction : public IBinaryFunction {
+class CConstantBinaryFunction : public TStoredNumber<IBinaryFunction> {
 public:
     static const char* ClassId() { return "{D21815E0-885C-4996-B493-90E08E953055}"; }
 
-    explicit CConstantBinaryFunction(float value = 0.0f) : value_(value) {}
+    explicit CConstantBinaryFunction(float value = 0.0f) : TStoredNumber(value) {}
 
-    void SetValue(float value) { value_ = value; }
-
-    float Evaluate(float, float) const override { return value_; }
+    float Evaluate(float, float) const override { return GetValue(); }
     IBinaryFunction* Clone() const override { return new CConstantBinaryFunction(*this); }
     const char* GetTypeId() const override { return ClassId(); }
-    bool Serialize(Serialization::IWriteDataStream& stream) const override;
-    bool DeSerialize(const Serialization::IReadDataStream& stream) override;
-
-private:
-    float value_;
 };
 
 } // namespace Korvo::Math

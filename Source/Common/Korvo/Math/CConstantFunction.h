@@ -3,29 +3,28 @@
 #pragma once
 
 #include "Korvo/Math/IFunction.h"
+#include "Korvo/Math/TStoredNumber.h"
 
 namespace Korvo::Math {
 
-class CConstantFunction : public virtual IFunction {
+class CConstantFunction : public TStoredNumber<IFunction> {
 public:
     static const char* ClassId() { return "{72E2E475-5248-41cb-BBE2-9E1F1E4BAF30}"; }
     // Shared operands, never deleted by their users.
-    static IFunction& Zero();
-    static IFunction& One();
+    static IFunction& Zero() {
+        static CConstantFunction instance(0.0f);
+        return instance;
+    }
+    static IFunction& One() {
+        static CConstantFunction instance(1.0f);
+        return instance;
+    }
 
-    explicit CConstantFunction(float value = 0.0f) : value_(value) {}
+    explicit CConstantFunction(float value = 0.0f) : TStoredNumber(value) {}
 
-    float GetValue() const { return value_; }
-    void SetValue(float value) { value_ = value; }
-
-    float Evaluate(float) const override { return value_; }
+    float Evaluate(float) const override { return GetValue(); }
     IFunction* Clone() const override { return new CConstantFunction(*this); }
     const char* GetTypeId() const override { return ClassId(); }
-    bool Serialize(Serialization::IWriteDataStream& stream) const override;
-    bool DeSerialize(const Serialization::IReadDataStream& stream) override;
-
-private:
-    float value_;
 };
 
 } // namespace Korvo::Math
