@@ -11,6 +11,7 @@
 #include "../ModelFixture.h"
 
 #include <csignal>
+#include <ctime>
 #include <fstream>
 #include <limits>
 #include <unistd.h>
@@ -73,7 +74,7 @@ void Use(ModelFixture& test, bool greedily) {
 }
 
 #ifdef __SANITIZE_ADDRESS__
-constexpr double MaxSeconds = 15; // on a busy machine
+constexpr double MaxSeconds = 15;
 #else
 constexpr double MaxSeconds = 1;
 #endif
@@ -93,9 +94,9 @@ TEST(HostileModels, EndSoonAndStaySmall) {
         if (count == 1) std::ofstream("hostile.model", std::ios::binary) << text;
         const std::string path = folder.Write("hostile.model", text);
         currentFile = number;
-        alarm(20);
+        alarm(60);
         const long long before = MemoryMeter::peak = MemoryMeter::used.load();
-        const auto start = std::chrono::steady_clock::now();
+        const std::clock_t start = std::clock(); // of this process: others may keep the machine busy
         {
             ModelFixture test;
             test.LoadFile(path);
@@ -105,8 +106,8 @@ TEST(HostileModels, EndSoonAndStaySmall) {
             Use(test, number % 1500 == 0);
             test.model.DeSerialize(state);
         }
-        const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
-        EXPECT_LT(time.count(), MaxSeconds) << "TESSEL_FUZZ_FIRST=" << number;
+        const double seconds = static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC;
+        EXPECT_LT(seconds, MaxSeconds) << "TESSEL_FUZZ_FIRST=" << number;
         EXPECT_LT((MemoryMeter::peak - before) >> 20, 300) << "TESSEL_FUZZ_FIRST=" << number;
     }
     alarm(0);
