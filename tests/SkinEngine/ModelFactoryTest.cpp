@@ -190,14 +190,26 @@ TEST(ModelFactory, CreatesOnlyWhatSomebodyRefersTo) {
     plugin.model.DeleteAll();
 }
 
-TEST(ModelFactory, FindsOutSoonWhatIsReferredTo) {
+// Small files that once kept their reader busy for minutes.
+TEST(ModelFactory, NoElementTakesLong) {
     const std::string id(60000, 'a');
-    const std::clock_t start = std::clock(); // other processes don't count
-    ModelFixture test;
-    test.Load("<EXPOSED_OBJECTS object_ids='*" + id.substr(30000) + "b'/><PARAM id='" + id +
-              "'/><REPEAT count='4000'><PARAM id='$index$*' persistent='true'/></REPEAT>");
-    EXPECT_TRUE(test.Has("3999*"));
-    EXPECT_LT(static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC, 5); // some tenths
+    std::string list = "c";
+    for (int i = 0; i < 5000; ++i)
+        list += ";c";
+    const std::string cases[] = {
+        "<EXPOSED_OBJECTS object_ids='*" + id.substr(30000) + "b'/><PARAM id='" + id + "'/>",
+        "<REPEAT count='4000'><PARAM id='$index$*' persistent='true'/></REPEAT>",
+        "<PARAM id='a' type='enumeration' persistent='true' enum_values='" + list + "'/>",
+        "<CURVE id='c'/><CURVE_MULTI_LINK from='" + list + "' to='" + list + "'/>",
+        "<COLLECTION id='c'/><FOREACH collection_id='" + list + list + list + "'/>",
+    };
+    for (const std::string& content : cases) {
+        const std::clock_t start = std::clock(); // other processes don't count
+        ModelFixture test;
+        test.Load(content + "<PARAM id='last' persistent='true'/>");
+        EXPECT_TRUE(test.Has("last"));
+        EXPECT_LT(static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC, 3) << content.substr(0, 99);
+    }
 }
 
 TEST(ModelFactory, PublishesSettings) {

@@ -72,7 +72,11 @@ public:
     void QueueCollectionCount(std::unique_ptr<Core::ICommand> command) {
         collectionCounts_.push_back(std::move(command));
     }
-    void QueueLink(std::unique_ptr<IConnectCommand> command) { links_.push_back(std::move(command)); }
+    void QueueLink(std::unique_ptr<IConnectCommand> command) {
+        // An object with very many listeners takes long to leave.
+        constexpr int elementsPerLink = 3;
+        if (parser_->TakeElements(elementsPerLink)) links_.push_back(std::move(command));
+    }
 
     // Readers of attributes that several elements share. The prefix stands before the attributes' names.
     void AppendId(const char* id); // of an object whose value is saved
@@ -156,6 +160,9 @@ private:
     bool OnSurfaceFromCurveOverTime(const IAttributes& attributes);
     bool OnParamAnimator(const IAttributes& attributes);
 
+    // Each end of a link, or source of a collection, makes those before it work again when it is connected.
+    // Whether the file may still ask for that.
+    bool TakeEnds(double sources, double targets);
     bool ReadTwoIds(const IAttributes& attributes, const char* kind, const char* name1, const char* name2,
                     Core::CCharString& id1, Core::CCharString& id2);
     bool ReadLinkEnds(const IAttributes& attributes, Core::CCharString& from, Core::CCharString& to);

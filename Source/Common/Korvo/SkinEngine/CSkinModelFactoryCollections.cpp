@@ -136,6 +136,7 @@ bool CSkinModelFactory::OnForEachStart(const IAttributes& attributes) {
             flags, true);
     }
     const Core::CCharString sourceIds(sources);
+    if (!TakeEnds(sourceIds.CountOccurrences(";") + 1, 1)) return false;
     Core::CStringTokenIterator source(sourceIds, ';');
     for (source.First(); !source.IsEnd(); source.Next())
         QueueCollectionBinding(

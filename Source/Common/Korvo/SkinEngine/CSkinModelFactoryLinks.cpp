@@ -59,6 +59,12 @@ bool CSkinModelFactory::ReadTwoIds(const IAttributes& attributes, const char* ki
                 (id2 == "" ? name2 : name1) + " attribute.");
 }
 
+bool CSkinModelFactory::TakeEnds(double sources, double targets) {
+    constexpr double endsPerElement = 200;
+    return parser_->TakeElements(sources * targets * (sources + targets) / endsPerElement) ||
+           Fail(std::string(parser_->GetCurrentElementName()) + ": too many objects in one element.");
+}
+
 bool CSkinModelFactory::ReadLinkEnds(const IAttributes& attributes, Core::CCharString& from,
                                      Core::CCharString& to) {
     return ReadTwoIds(attributes, "link", "from", "to", from, to);
@@ -150,7 +156,9 @@ bool CSkinModelFactory::AddMultiLink(const IAttributes& attributes, TLink* link)
     model_->AddPausable(link, true);
     link->SetTriggerOnModify(AttributeEquals(attributes, "trigger_condition", "modify"));
     Core::CCharString from, to;
-    if (!ReadLinkEnds(attributes, from, to)) return false;
+    if (!ReadLinkEnds(attributes, from, to) ||
+        !TakeEnds(from.CountOccurrences(";") + 1, to.CountOccurrences(";") + 1))
+        return false;
     Core::CStringTokenIterator source(from, ';');
     for (source.First(); !source.IsEnd(); source.Next())
         QueueLink(std::make_unique<TConnectCommand<TLink, TSource>>(objects_, link, &TLink::AddSource, source,

@@ -60,6 +60,14 @@ public:
         textLeft_ = limits.text;
     }
 
+    // For handlers of elements that are more work than others, in elements that the file could have instead.
+    // False when there isn't that much left.
+    bool TakeElements(double count) {
+        if (count > elementsLeft_) return false;
+        elementsLeft_ -= static_cast<int>(count);
+        return true;
+    }
+
     bool ParseFile(const char* path);
     bool ParseXmlFile(const char* path); // inside the pass that runs
     bool FileExists(const char* path) { return files_.Exists(path); }

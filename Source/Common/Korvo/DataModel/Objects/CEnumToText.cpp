@@ -10,10 +10,11 @@ CEnumToText::CEnumToText(const char* texts, int firstValue) { SetTexts(texts, fi
 
 void CEnumToText::SetTexts(const char* texts, int firstValue) {
     const Core::CCharString list(texts);
-    texts_.SetSize(0, false);
+    texts_.SetSize(list.GetLength() > 0 ? list.CountOccurrences(";") + 1 : 0, false);
+    int index = 0;
     Core::CStringTokenIterator text(list, ';');
     for (text.First(); !text.IsEnd(); text.Next())
-        Core::Append(texts_, static_cast<const Core::CCharString&>(text));
+        texts_[index++] = static_cast<const Core::CCharString&>(text);
     firstValue_ = firstValue;
 }
 
