@@ -1,5 +1,6 @@
 #include "Korvo/Core/TCommand.h"
 #include "Korvo/CoreUtilities/CMemMessageLog.h"
+#include "Korvo/Serialization/CMemDataObject.h"
 #include "Korvo/SkinEngine/CSkinParser.h"
 #include "SkinFolder.h"
 #include "tests/Support/CommaLocale.h"
@@ -217,6 +218,40 @@ TEST_F(SkinParser, RecordsContentForLater) {
         EXPECT_EQ(content->Instantiate(parameters, &parser.GetElementHandler()), nullptr);
     }
     EXPECT_EQ(output, "C[]A{x=1a}[B[]]A{x=1b}[B[]]");
+}
+
+TEST_F(SkinParser, TemplatesAndDefinitionsCanBeSaved) {
+    Containers::CNamedAttributes attributes;
+    attributes.SetValue("id", "PANEL");
+    attributes.SetValue("title", "none");
+    CTemplateParser recorder("TEMPLATE", nullptr, nullptr), restored("TEMPLATE", nullptr, nullptr);
+    recorder.StartTemplate(attributes);
+    attributes.SetValue("id", "$title$");
+    recorder.RecordStart("A", attributes);
+    recorder.RecordStart("B", Containers::CNamedAttributes());
+    recorder.RecordEnd("B");
+    recorder.RecordEnd("A");
+    recorder.EndTemplate();
+    attributes.SetValue("base_type", "A");
+    CDefineParser definitions(nullptr), restoredDefinitions(nullptr);
+    definitions.Define("KNOB", attributes);
+
+    Serialization::CMemDataObject templates, defined;
+    EXPECT_TRUE(dynamic_cast<Serialization::ISerializable&>(recorder.GetTemplatesMap()).Serialize(templates));
+    EXPECT_TRUE(
+        dynamic_cast<Serialization::ISerializable&>(restored.GetTemplatesMap()).DeSerialize(templates));
+    EXPECT_TRUE(definitions.Serialize(defined));
+    EXPECT_TRUE(restoredDefinitions.DeSerialize(defined));
+
+    Parse("");
+    parser.SetRootElementName("");
+    IParsedTemplate* panel = restored.GetTemplatesMap().Find("PANEL");
+    ASSERT_TRUE(panel);
+    panel->Instantiate(Containers::CNamedAttributes(), &parser.GetElementHandler());
+    EXPECT_EQ(output, "A{id=none}{title=none}[B[]]");
+    Containers::CNamedAttributes element;
+    EXPECT_STREQ(restoredDefinitions.Resolve("KNOB", element), "A");
+    EXPECT_STREQ(element.GetValue("title"), "none");
 }
 
 TEST_F(SkinParser, FindsTheMostSpecificPicture) {
