@@ -200,6 +200,8 @@ bool CSkinModelFactory::OnStringMultiLink(const IAttributes& attributes) {
 bool CSkinModelFactory::OnParamConnection(const IAttributes& attributes) {
     Core::CCharString id1, id2;
     if (!ReadConnectionIds(attributes, id1, id2)) return false;
+    constexpr int elementsPerConnection = 20; // each new one sets off all others at its ends
+    if (!parser_->TakeElements(elementsPerConnection)) return Fail("PARAM_CONNECTION: too many connections.");
     auto* connection = new CCaptureParamConnection;
     model_->AddPausable(connection, true);
     using TConnect = TConnectCommand<CCaptureParamConnection, ICaptureParam>;
