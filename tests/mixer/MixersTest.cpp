@@ -262,6 +262,31 @@ TYPED_TEST(Mixers, NoSwitchAndNoJumpClicks) {
     }
 }
 
+// What filters hold of the sound doesn't fit another frequency or order.
+TYPED_TEST(Mixers, NoMoveOfACrossoverMakesABurst) {
+    for (const int blockLength : {64, 512})
+        for (const int slope : {1, 4, 16})
+            for (const float from : {20.0f, 500.0f, 2000.0f, 16000.0f, 21000.0f}) {
+                TDriven<TypeParam> driven(44100);
+                this->SetBands(driven, 4, slope);
+                this->Set(driven, "Freq 3-4", from);
+                const auto move = [&](const char* name, float to) {
+                    auto sound = MakeNoise(this->GetChannels(driven), 8 * blockLength);
+                    PlayChange(driven, this->Find(driven, name), to, sound, blockLength);
+                    float peak = 0;
+                    for (const Samples& channel : sound)
+                        for (const float sample : channel)
+                            peak = std::max(peak, std::fabs(sample));
+                    EXPECT_LT(peak, 3) << name << " to " << to << ", slope " << slope << ", from " << from
+                                       << " in " << blockLength;
+                };
+                for (const float to : {22000.0f, from, 3.9f * from, 22000.0f, 8000.0f, 21500.0f, from})
+                    move("Freq 3-4", std::min(to, 22000.0f));
+                for (const int to : {16, 1, 4})
+                    move("Slope 3-4", static_cast<float>(to));
+            }
+}
+
 TYPED_TEST(Mixers, BandsThatComeBackBringNoOldSound) {
     TDriven<TypeParam> driven(48000);
     this->SetBands(driven, 7, 4);

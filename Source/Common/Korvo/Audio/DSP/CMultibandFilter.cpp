@@ -13,8 +13,17 @@ namespace {
 
 constexpr float fadeTime = 10.0f; // ms
 constexpr double twoPi = 6.28318530717958647692;
+constexpr double farthestRamp = 4; // two octaves
 
 bool IsOn(float value) { return value > 0.5f; }
+
+// Whether a crossover that moves so far within a block would make a burst: what its filters hold of the sound
+// fits only frequencies nearby. Towards half the sample rate the same step goes further and further.
+bool IsTooFarForARamp(float from, float to) {
+    const auto warp = [](const Algorithm::CDesignAngle& angle) { return angle.sine / (1 + angle.cosine); };
+    const double ratio = warp(Algorithm::CDesignAngle(to)) / warp(Algorithm::CDesignAngle(from));
+    return ratio > farthestRamp || ratio < 1 / farthestRamp;
+}
 
 } // namespace
 
@@ -174,11 +183,12 @@ void CMultibandFilter::SetupBands(const IConstParamsValues& values) {
 bool CMultibandFilter::WantsOtherFilters() const {
     if (wantedBands_ != bandsCount_) return true;
     for (std::size_t i = 0; static_cast<int>(i) < bandsCount_ - 1; ++i)
-        if (wanted_[i].order != designed_[i].order) return true;
+        if (wanted_[i].order != designed_[i].order || IsTooFarForARamp(designed_[i].angle, wanted_[i].angle))
+            return true;
     return false;
 }
 
-// While one set of filters fades into another, the next one has to wait. Frequencies never wait.
+// While one set of filters fades into another, the next one has to wait. Frequencies only wait to jump.
 void CMultibandFilter::SetupCrossovers() {
     const bool waits = fade_.IsRunning();
     if (!waits) {
@@ -189,7 +199,12 @@ void CMultibandFilter::SetupCrossovers() {
     }
     for (int i = 0; i < bandsCount_ - 1; ++i) {
         CCrossoverSettings settings = wanted_[static_cast<std::size_t>(i)];
-        if (waits) settings.order = designed_[static_cast<std::size_t>(i)].order;
+        const CCrossoverSettings& designed = designed_[static_cast<std::size_t>(i)];
+        const bool jumps = IsTooFarForARamp(designed.angle, settings.angle);
+        if (waits) settings = {designed.order, jumps ? designed.angle : settings.angle};
+        if (jumps && fade_.IsRunning() && !waits)
+            for (Algorithm::TCrossoverBank& bank : banks_)
+                bank.ClearState(i);
         SetupCrossover(i, settings);
     }
     responsesDirty_ = true;
@@ -246,13 +261,22 @@ void CMultibandFilter::PrepareRamp(int crossover, const CProcessBlock& block) {
         if (angles[step] != 0.0f) highest = step;
     }
     if (highest == 0) return;
+    CCrossoverSettings& designed = designed_[static_cast<std::size_t>(crossover)];
+    const float start = angles[0];
+    float last = designed.angle;
     for (int i = 0; i < block.samplesCount; ++i) {
         for (int step = highest - 1; step >= 0; --step)
             angles[step] += angles[step + 1];
         if (i % 2 == 0) continue;
         ramp.emplace_back(angles[0]);
-        designed_[static_cast<std::size_t>(crossover)].angle = angles[0];
+        last = angles[0];
     }
+    // The next block names the new frequency, and it fades in.
+    if (IsTooFarForARamp(designed.angle, start) || IsTooFarForARamp(designed.angle, angles[0])) {
+        ramp.clear();
+        return;
+    }
+    designed.angle = last;
     wanted_[static_cast<std::size_t>(crossover)].angle = angles[0];
 }
 

@@ -31,6 +31,11 @@ void TCrossoverBank::SetOrder(int crossover, int order) {
     if (crossover > 0) mergeAllPasses[static_cast<std::size_t>(crossover - 1)].SetOrder(order);
 }
 
+void TCrossoverBank::ClearState(int crossover) {
+    crossovers[static_cast<std::size_t>(crossover)].ClearState();
+    if (crossover > 0) mergeAllPasses[static_cast<std::size_t>(crossover - 1)].ClearState();
+}
+
 void TCrossoverBank::Design(int crossover, const CDesignAngle& angle) {
     TCrossover& designed = crossovers[static_cast<std::size_t>(crossover)];
     designed.DesignLowPassAndAllPass(angle);

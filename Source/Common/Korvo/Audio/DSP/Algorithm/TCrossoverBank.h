@@ -59,6 +59,7 @@ struct TCrossoverBank {
     void SetBandsInUse(int bands);
     // Of a crossover together with its merge all-pass. A design has to follow a change of the order.
     void SetOrder(int crossover, int order);
+    void ClearState(int crossover);
     void Design(int crossover, const CDesignAngle& angle);
 
     std::vector<TCrossover> crossovers; // one between each two bands
