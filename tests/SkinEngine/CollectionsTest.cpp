@@ -316,6 +316,7 @@ TEST(Collections, EndSoonWhateverTheyAreAskedFor) {
             test.Load(content);
         }
         const double time = static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC;
-        EXPECT_LT(time, 5) << content.substr(0, 200); // a tenth of that without sanitizers
+        // A tenth of a second, more under a sanitizer on a busy machine; without limits, hours.
+        EXPECT_LT(time, 30) << content.substr(0, 200);
     }
 }

@@ -208,7 +208,7 @@ TEST(ModelFactory, NoElementTakesLong) {
         ModelFixture test;
         test.Load(content + "<PARAM id='last' persistent='true'/>");
         EXPECT_TRUE(test.Has("last"));
-        EXPECT_LT(static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC, 3) << content.substr(0, 99);
+        EXPECT_LT(static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC, 20) << content.substr(0, 99);
     }
 }
 

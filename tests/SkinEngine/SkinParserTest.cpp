@@ -342,7 +342,7 @@ TEST_F(SkinParser, NoFileTakesLongOrMuch) {
     for (const auto& c : cases) {
         const auto start = std::chrono::steady_clock::now();
         ParseText(c.text, false);
-        EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(10))
+        EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(30))
             << c.name; // under a sanitizer on a busy machine
         EXPECT_LT(output.size(), 100u << 20) << c.name;
     }

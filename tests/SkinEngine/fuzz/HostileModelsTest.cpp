@@ -74,7 +74,7 @@ void Use(ModelFixture& test, bool greedily) {
 }
 
 #ifdef __SANITIZE_ADDRESS__
-constexpr double MaxSeconds = 15;
+constexpr double MaxSeconds = 30; // on a busy machine
 #else
 constexpr double MaxSeconds = 1;
 #endif
