@@ -239,6 +239,19 @@ TEST(Collections, AnItemMayRemoveItself) {
     EXPECT_EQ(test.Get("a[2].left"), 3);
 }
 
+TEST(Collections, FollowASourceThatGetsItsItemsBackAtOnce) {
+    ModelFixture test;
+    ASSERT_TRUE(
+        test.Load("<COLLECTION id='a' count='2'><PARAM id='$item_id$.x' max='9' default='2'/></COLLECTION>"
+                  "<FOREACH id='m' collection_id='a' item_name='i'><PARAM id='$i$.y' max='9'/>"
+                  "<PARAM_LINK from='$a_i$.x' to='$i$.y'/></FOREACH><PARAM id='two' max='9' default='2'/>"
+                  "<PARAM_MULTI_LINK from='a[1].x;two' to='a.count'/>"));
+    test.Set("a.count", 1); // the link writes the count as soon as "a[1].x" has gone
+    EXPECT_EQ(test.Get("a.count"), 2);
+    test.Set("a[1].x", 5);
+    EXPECT_EQ(test.Get("m[1].y"), 5);
+}
+
 TEST(Collections, OtherModelsMayKeepObjectsOfItemsThatHaveGone) {
     ModelFixture plugin, shared, skin;
     const char* content = "<COLLECTION id='a' count='1'><COLLECTION id='$item_id$.b' item_name='i' count='1'>"

@@ -299,7 +299,9 @@ void CSkinParser::PlayContent(IParsedTemplate& content, const Containers::IConst
     std::set<std::string> includedOnce = std::exchange(includedOnce_, {});
     CTemplateParser templates("TEMPLATE", "TEMPLATE_INNER_CONTENT", log_);
     templates_.SwapTemplates(templates);
+    OpenScope();
     delete content.Instantiate(parameters, this);
+    CloseScope();
     templates_.SwapTemplates(templates);
     includedOnce_ = std::move(includedOnce);
     definitions_ = definitions;
@@ -361,11 +363,15 @@ bool CSkinParser::ParseXmlFile(const char* path) {
     }
     const Core::CCharString includingFile(currentFile_);
     const int includingLine = line_;
+    const std::size_t includingElements = openElements_.size();
     currentFile_ = path;
     currentFile_.NormalizePath();
     ++includeDepth_;
     const EXmlFileResult result = ReadXmlFile(path, *this);
     --includeDepth_;
+    // What a broken file leaves open would take in the rest of the file that includes it.
+    while (includingElements > 0 && openElements_.size() > includingElements)
+        OnEndElement("");
     if (result == EXmlFileResult::OutOfMemory) Log(0, "Out of memory");
     if (result == EXmlFileResult::Failed) Log(0, "Internal error");
     currentFile_ = includingFile;
