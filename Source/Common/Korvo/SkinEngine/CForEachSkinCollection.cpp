@@ -1,7 +1,7 @@
 #include "Korvo/SkinEngine/CForEachSkinCollection.h"
 
 #include <algorithm>
-#include <climits>
+#include <utility>
 
 namespace Korvo::SkinEngine {
 
@@ -49,6 +49,7 @@ void CForEachSkinCollection::AddItemVariables(Containers::CNamedAttributes& vari
 
 // Nothing of an item may stay connected to an item of a source that is about to go.
 void CForEachSkinCollection::OnSourceCountChanging(int newCount) {
+    wholeItems_ = std::min(wholeItems_, newCount);
     for (int i = newCount; i < GetCount(); ++i)
         if (ISkinCollectionItem* item = GetItem(i)) item->Disconnect();
 }
@@ -57,6 +58,8 @@ void CForEachSkinCollection::OnSourceCountChanged() {
     int count = sources_.empty() ? 0 : INT_MAX;
     for (const SSource& source : sources_)
         count = std::min(count, source.collection ? source.collection->GetCount() : 0);
+    // The source may have got new items at once, for those that went.
+    ChangeCount(std::min(count, std::exchange(wholeItems_, INT_MAX)));
     ChangeCount(count);
 }
 

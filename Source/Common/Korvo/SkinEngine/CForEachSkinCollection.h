@@ -4,6 +4,7 @@
 #include "Korvo/Core/TCommand.h"
 #include "Korvo/SkinEngine/CSkinCollectionBase.h"
 
+#include <climits>
 #include <vector>
 
 namespace Korvo::SkinEngine {
@@ -29,6 +30,7 @@ private:
     void OnSourceCountChanged();
 
     std::vector<SSource> sources_;
+    int wholeItems_ = INT_MAX; // those after them have been disconnected
     Core::TArgCommand<CForEachSkinCollection, int> changing_{this,
                                                              &CForEachSkinCollection::OnSourceCountChanging};
     Core::TCommand<CForEachSkinCollection> changed_{this, &CForEachSkinCollection::OnSourceCountChanged};
