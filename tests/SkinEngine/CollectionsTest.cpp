@@ -285,17 +285,18 @@ TEST(Collections, ReadTheirContentAsTheFileDoes) {
     folder.Write("sub/gain.xml",
                  "<PART><PARAM id='$p$.gain' default='$d$' max='9' persistent='true'/></PART>");
     const std::string path = folder.Write(
-        "a.model", "<MODEL><VARIABLE id='d' value='2'/>"
+        "a.model", "<MODEL><VARIABLE id='d' value='2'/><VARIABLE id='l' value='own'/>"
                    "<DEFINE><KNOB_PARAM base_type='PARAM' max='5' persistent='true'/></DEFINE>"
                    "<COLLECTION id='a' count='1'><VARIABLE id='p' value='$item_id$'/>"
                    "<TEMPLATE id='T'><KNOB_PARAM id='$id$'/></TEMPLATE><PARAM id='$p$.x' persistent='true'/>"
                    "<INCLUDE file='sub/gain.xml'/></COLLECTION>"
                    "<COLLECTION id='b' count='1'><VARIABLE id='p' value='$item_id$'/>"
                    "<TEMPLATE id='T'/><PARAM id='$p$.x' persistent='true'/><KNOB_PARAM id='$item_id$.k' "
-                   "default='$d$'/></COLLECTION></MODEL>");
+                   "default='$d$'/><LOCAL_VARIABLE id='l' value='inner'/></COLLECTION>"
+                   "<PARAM id='$l$' persistent='true'/></MODEL>");
     ASSERT_TRUE(test.LoadFile(path)) << test.GetMessages();
     EXPECT_EQ(test.GetMessages(), "");
-    for (const char* id : {"a[0].x", "b[0].x", "a[0].gain", "b[0].k"})
+    for (const char* id : {"a[0].x", "b[0].x", "a[0].gain", "b[0].k", "own"})
         EXPECT_TRUE(test.Has(id)) << id;
     EXPECT_EQ(test.Get("b[0].k"), 2);
 }

@@ -138,6 +138,7 @@ TEST_F(SkinParser, ExpandsThePreprocessor) {
 }
 
 TEST_F(SkinParser, SaysWhatIsWrongAndGoesOn) {
+    folder.Write("broken.xml", "<E><B><LOCAL_VARIABLE id='l' value='1'/><DEFINE><X base_type='A'></DEFINE>");
     const struct {
         const char *text, *message, *output;
     } cases[] = {
@@ -152,6 +153,7 @@ TEST_F(SkinParser, SaysWhatIsWrongAndGoesOn) {
          "this definition is based on itself.", "A[]"},
         {"<ROOT><INCLUDE file='none.xml'/><A/></ROOT>", "\\none.xml: file does not exist", "A[]"},
         {"<ROOT><INCLUDE/><A/></ROOT>", "0 : file does not exist", "A[]"},
+        {"<ROOT><INCLUDE file='broken.xml'/><A x='$l$'/></ROOT>", "0 Fatal error line 1: ", "B[]A{x=$l$}[]"},
         {"<ROOT><INCLUDE file='skin.xml'/></ROOT>", "0 Invalid file: 'ROOT' is reserved for root element",
          ""},
         {"<ROOT><VARIABLE value='1'/><A/></ROOT>", "0 mandatory id for VARIABLE attribute empty or missing",
