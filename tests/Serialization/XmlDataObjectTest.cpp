@@ -119,6 +119,25 @@ TEST(XmlDataObject, KeepsAnyKeyAndAnyText) {
         EXPECT_EQ(GetString(read, text), text);
 }
 
+// A curve that a model builds up from hundreds of others once cost a user the whole state around it.
+TEST(XmlDataObject, CanBeLoadedHoweverDeepAnObjectGoes) {
+    struct CDeep : ISerialize {
+        int levels;
+        explicit CDeep(int count) : levels(count) {}
+        bool Serialize(IWriteDataStream& stream) const override {
+            return stream.WriteInt("levels", levels) &&
+                   (levels == 0 || stream.WriteObject("inner", CDeep(levels - 1)));
+        }
+    };
+    for (int levels : {997, 998, 1500}) {
+        CXmlDataObject xml("Root"), read("Root");
+        EXPECT_EQ(xml.WriteObject("deep", CDeep(levels)), levels < 998);
+        xml.WriteString("after", "there");
+        ASSERT_TRUE(Load(read, ToText(xml))) << levels;
+        EXPECT_EQ(GetString(read, "after"), "there");
+    }
+}
+
 TEST(XmlDataObject, RewritesTheFirstOfEqualKeys) {
     CXmlDataObject xml("Root");
     ASSERT_TRUE(Load(xml, "<r><k>1</k><k>2</k></r>"));

@@ -4,6 +4,7 @@
 #include "Korvo/Serialization/Base64.h"
 #include "Korvo/Serialization/NumberText.h"
 #include "Korvo/Serialization/XmlNames.h"
+#include "Korvo/Serialization/XmlOutline.h"
 
 #include <tinyxml.h>
 
@@ -83,8 +84,9 @@ TiXmlElement* CXmlBaseDataObject::Append(const char* key) {
 
 bool CXmlBaseDataObject::WriteObject(const char* key, const ISerialize& object) {
     TiXmlElement* child = Append(key);
-    if (!child) return false;
-    CXmlBaseDataObject view(child);
+    // A document that went deeper could not be loaded any more.
+    if (!child || depth_ + 1 >= MaxXmlDepth) return false;
+    CXmlBaseDataObject view(child, depth_ + 1);
     return object.Serialize(view);
 }
 

@@ -18,7 +18,8 @@ namespace Korvo::Serialization {
 class CXmlBaseDataObject : public virtual IReadWriteDataStream {
 public:
     // Without an element every operation fails.
-    explicit CXmlBaseDataObject(TiXmlElement* element = nullptr) : element_(element) {}
+    explicit CXmlBaseDataObject(TiXmlElement* element = nullptr, int depth = 1)
+        : element_(element), depth_(depth) {}
 
     virtual bool Exists(const char* key) const;
     virtual bool Remove(const char* key); // true also when there was none
@@ -54,6 +55,7 @@ private:
     bool ReadNumber(const char* key, T& value) const;
 
     TiXmlElement* element_;
+    int depth_; // of the element in its document; the root's is 1
     // The first child of each name. Long lists are read and written key by key, so after some searches among
     // the elements this is made.
     mutable std::unordered_map<std::string_view, TiXmlElement*> children_;

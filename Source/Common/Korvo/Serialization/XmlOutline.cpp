@@ -7,9 +7,6 @@ namespace Korvo::Serialization {
 
 namespace {
 
-// Far more than any state needs, and no more than a megabyte of stack.
-constexpr int MaxDepth = 1000;
-
 // TinyXML compares each attribute with all before it. Stored state has none.
 constexpr int MaxTagLength = 4096;
 
@@ -84,7 +81,7 @@ CXmlOutline::CXmlOutline(const char* text) {
             if (end - tag > MaxTagLength)
                 isSafe = false;
             else if (next && next[-2] != '/')
-                isSafe = ++depth <= MaxDepth;
+                isSafe = ++depth <= MaxXmlDepth;
             else if (depth == 0 && !rootEnd)
                 rootEnd = next;
         } else {

@@ -4,6 +4,10 @@
 
 namespace Korvo::Serialization {
 
+// Levels of elements in a document, the root's included: far more than any state needs, and no more than a
+// megabyte of stack.
+constexpr int MaxXmlDepth = 1000;
+
 struct CXmlOutline {
     explicit CXmlOutline(const char* text);
 
