@@ -92,6 +92,31 @@ TEST(SkinModelState, ComesBackInAFreshLoad) {
     }
 }
 
+TEST(SkinModelState, ItemsComeBackWhateverSetsTheirCount) {
+    const std::string bands =
+        "<COLLECTION id='bands'><PARAM id='$item_id$.gain' max='10' persistent='true'/></COLLECTION>";
+    const struct {
+        std::string content;
+        const char* count;
+    } cases[] = {
+        {bands + "<PERSISTENT_OBJECTS object_ids='bands.count'/>", "bands.count"},
+        {bands + "<PARAM id='n' max='9' persistent='true'/><PARAM_LINK from='n' to='bands.count'/>", "n"},
+    };
+    for (const auto& c : cases) {
+        ModelFixture test, fresh;
+        ASSERT_TRUE(test.Load(c.content)) << test.GetMessages();
+        ASSERT_TRUE(fresh.Load(c.content));
+        test.Set(c.count, 9);
+        for (int i = 0; i < 9; ++i)
+            test.Set(("bands[" + std::to_string(i) + "].gain").c_str(), i + 1);
+        Serialization::CMemDataObject saved;
+        EXPECT_TRUE(test.model.Serialize(saved));
+        EXPECT_TRUE(fresh.model.DeSerialize(saved));
+        for (int i = 0; i < 9; ++i)
+            EXPECT_EQ(fresh.Get(("bands[" + std::to_string(i) + "].gain").c_str()), i + 1) << c.count;
+    }
+}
+
 TEST(SkinModelState, WhatIsNotSavedGetsItsDefault) {
     ModelFixture test;
     ASSERT_TRUE(test.Load(Content));

@@ -122,7 +122,6 @@ private:
 
     void StopReporting(Runtime::IDynamicObject& object);
 
-    void SetCounts(const CState& state);
     void SetDefaults(const CState& state); // of what the state doesn't mention
 
     System::ITimerProvider* timers_;

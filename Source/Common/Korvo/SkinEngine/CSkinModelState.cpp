@@ -2,9 +2,10 @@
 
 #include "Korvo/Serialization/TStdContainerSerializer.h"
 #include "Korvo/SkinEngine/CItemLimits.h"
-#include "Korvo/SkinEngine/ModelLookups.h"
 
+#include <algorithm>
 #include <cmath>
+#include <functional>
 #include <unordered_set>
 
 namespace Korvo::SkinEngine {
@@ -15,6 +16,7 @@ namespace {
 
 constexpr int StateVersion = 2;
 constexpr char CountSuffix[] = ".count";
+constexpr int MaxFurtherRounds = 16; // collections that follow objects in each other's items
 
 std::vector<Core::CCharString> GetIds(const ISkinDynamicObjectsDictionary& objects) {
     std::vector<Core::CCharString> ids;
@@ -28,6 +30,49 @@ template <class I>
 I* GetMember(Runtime::IDynamicObject& object) {
     return static_cast<I*>(object.GetMember(I::ClassId()));
 }
+
+// Saved values, each of which is set once its object exists: every change may make others come or go, such as
+// the items of a collection.
+class CWaitingValues {
+public:
+    explicit CWaitingValues(const ISkinDynamicObjectsDictionary& objects) : objects_(objects) {}
+
+    template <class I, class TSet>
+    void Add(const char* id, TSet set) {
+        waiting_.push_back({id, I::ClassId(), [set](void* object) { set(*static_cast<I*>(object)); }});
+    }
+    bool HasFound() const {
+        return std::any_of(waiting_.begin(), waiting_.end(),
+                           [this](const SValue& value) { return Find(value) != nullptr; });
+    }
+    void SetFound() {
+        for (std::size_t before = waiting_.size() + 1; before != waiting_.size();) {
+            before = waiting_.size();
+            std::vector<SValue> missing;
+            for (SValue& value : waiting_) {
+                if (void* object = Find(value))
+                    value.set(object);
+                else
+                    missing.push_back(std::move(value));
+            }
+            waiting_ = std::move(missing);
+        }
+    }
+
+private:
+    struct SValue {
+        Core::CCharString id;
+        const char* interfaceId;
+        std::function<void(void*)> set;
+    };
+    void* Find(const SValue& value) const {
+        Runtime::IDynamicObject* object = objects_.Find(value.id);
+        return object ? object->GetMember(value.interfaceId) : nullptr;
+    }
+
+    const ISkinDynamicObjectsDictionary& objects_;
+    std::vector<SValue> waiting_;
+};
 
 template <class TList>
 bool WriteList(Serialization::IWriteDataStream& stream, const char* key, const char* prefix,
@@ -94,57 +139,49 @@ void CSkinModel::GetState(CState& state) const {
     }
 }
 
-// Every change may make other objects come or go, so each of them is looked up when its turn comes.
 void CSkinModel::SetState(const CState& state) {
     const CItemLimits limits;
+    CWaitingValues counts(persistent_), values(persistent_);
+    for (const auto& saved : state.counts_) {
+        Core::CCharString id(saved.GetName());
+        id.Truncate(std::max(0, id.GetLength() - static_cast<int>(std::strlen(CountSuffix))), false);
+        counts.Add<DataModel::ICollection>(id, [&saved](DataModel::ICollection& collection) {
+            if (collection.GetCount() != saved.GetValue()) collection.SetCount(saved.GetValue());
+        });
+    }
+    for (const auto& saved : state.params_)
+        if (std::isfinite(saved.GetValue()))
+            values.Add<ICaptureParam>(saved.GetName(),
+                                      [&saved](ICaptureParam& param) { param.SetValue(saved.GetValue()); });
+    for (const auto& saved : state.curves_)
+        if (saved.GetObject())
+            values.Add<ICaptureCurve>(saved.GetName(),
+                                      [&saved](ICaptureCurve& curve) { curve.SetValue(*saved.GetObject()); });
+    for (const auto& saved : state.surfaces_)
+        if (saved.GetObject())
+            values.Add<ICaptureSurface>(saved.GetName(), [&saved](ICaptureSurface& surface) {
+                surface.SetValue(*saved.GetObject());
+            });
+    for (const auto& saved : state.strings_)
+        values.Add<ICaptureString>(saved.GetName(),
+                                   [&saved](ICaptureString& text) { text.SetValue(saved.GetValue()); });
+
     Enable(false);
     SetPause(true);
     for (std::size_t i = 0; i < proxies_.size(); ++i)
         proxies_[i]->UpdateValue();
-
-    SetCounts(state);
+    counts.SetFound();
     SetDefaults(state);
-    for (const auto& saved : state.params_)
-        if (auto* param =
-                std::isfinite(saved.GetValue()) ? FindParamById(saved.GetName(), persistent_) : nullptr)
-            param->SetValue(saved.GetValue());
-    for (const auto& saved : state.curves_)
-        if (auto* curve = saved.GetObject() ? FindCurveById(saved.GetName(), persistent_) : nullptr)
-            curve->SetValue(*saved.GetObject());
-    for (const auto& saved : state.surfaces_)
-        if (auto* surface = saved.GetObject() ? FindSurfaceById(saved.GetName(), persistent_) : nullptr)
-            surface->SetValue(*saved.GetObject());
-    for (const auto& saved : state.strings_)
-        if (auto* text = FindStringById(saved.GetName(), persistent_)) text->SetValue(saved.GetValue());
-
+    values.SetFound();
     SetPause(false);
+    // A collection whose count follows another object has its items only now.
+    for (int i = 0; i < MaxFurtherRounds && (counts.HasFound() || values.HasFound()); ++i) {
+        SetPause(true);
+        counts.SetFound();
+        values.SetFound();
+        SetPause(false);
+    }
     Enable(true);
-}
-
-void CSkinModel::SetCounts(const CState& state) {
-    struct SCount {
-        Core::CCharString id;
-        int count;
-    };
-    std::vector<SCount> waiting;
-    for (const auto& saved : state.counts_) {
-        Core::CCharString id(saved.GetName());
-        id.Truncate(std::max(0, id.GetLength() - static_cast<int>(std::strlen(CountSuffix))), false);
-        waiting.push_back({id, saved.GetValue()});
-    }
-    // Collections inside items exist only once those outside have their items.
-    for (std::size_t before = 0; before != waiting.size();) {
-        before = waiting.size();
-        std::vector<SCount> missing;
-        for (const SCount& saved : waiting) {
-            auto* collection = FindCollectionById(saved.id, persistent_);
-            if (!collection)
-                missing.push_back(saved);
-            else if (collection->GetCount() != saved.count)
-                collection->SetCount(saved.count);
-        }
-        waiting = std::move(missing);
-    }
 }
 
 void CSkinModel::SetDefaults(const CState& state) {
