@@ -3,6 +3,7 @@
 #include "codepage.h"
 
 #include <dirent.h>
+#include <fcntl.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -118,11 +119,14 @@ std::vector<BYTE> Read(const char* windowsPath) {
 bool Replace(const char* target, const char* source) {
     const std::string from = GetNativePath(source);
     std::string to = GetNativePath(target);
-    // A link stays a link, and the file keeps its rights.
+    // As if the file were written in place: a link stays a link, a protected file stays as it is, and others
+    // keep their rights.
     const std::unique_ptr<char, void (*)(void*)> resolved(realpath(to.c_str(), nullptr), std::free);
     if (resolved) to = resolved.get();
     struct stat status;
-    if (stat(to.c_str(), &status) == 0 && chmod(from.c_str(), status.st_mode & 07777) != 0) return false;
+    if (stat(to.c_str(), &status) == 0 && (faccessat(AT_FDCWD, to.c_str(), W_OK, AT_EACCESS) != 0 ||
+                                           chmod(from.c_str(), status.st_mode & 07777) != 0))
+        return false;
     return std::rename(from.c_str(), to.c_str()) == 0;
 }
 

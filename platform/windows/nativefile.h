@@ -25,6 +25,7 @@ __attribute__((visibility("default"))) std::FILE* Open(const char* windowsPath, 
 __attribute__((visibility("default"))) std::vector<BYTE> Read(const char* windowsPath);
 
 // Moves a file over another one in one step: readers see the old content or the new one, never a part.
+// False when the other one is write-protected.
 __attribute__((visibility("default"))) bool Replace(const char* target, const char* source);
 
 } // namespace NativeFile

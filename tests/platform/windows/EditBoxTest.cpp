@@ -142,7 +142,7 @@ TEST_F(EditBoxes, TakeTheColoursOfTheirParent) {
     Start("one");
     EXPECT_EQ(RGB(10, 20, 30), GetColour(edit, 90, 3));
     EXPECT_EQ(RGB(10, 20, 30), GetColour(edit, -1, 3)); // inside the edge
-    EXPECT_EQ(RGB(0, 90, 0), GetColour(edit, 5, 4)); // behind the characters
+    EXPECT_EQ(RGB(0, 90, 0), GetColour(edit, 5, 4));    // behind the characters
     EXPECT_EQ(WM_CTLCOLOREDIT, questions.back());
     EnableWindow(edit, FALSE);
     Settle();

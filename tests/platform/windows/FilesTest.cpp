@@ -6,6 +6,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <unistd.h>
 
 namespace fs = std::filesystem;
 
@@ -83,6 +84,22 @@ TEST_F(Files, AreReplacedInOneStep) {
               fs::perms::owner_read | fs::perms::owner_write | fs::perms::group_read);
     EXPECT_FALSE(NativeFile::Replace(WindowsPath("old").c_str(), WindowsPath("missing").c_str()));
     EXPECT_EQ(Read("old"), "new");
+}
+
+TEST_F(Files, ThatAreProtectedAreNotReplaced) {
+    Write("old", "old");
+    Write("new", "new");
+    fs::permissions(root / "old", fs::perms::owner_read);
+    const uid_t user = geteuid();
+    if (user == 0) { // nothing is protected from root
+        constexpr uid_t nobody = 65534;
+        for (const fs::path& path : {root, root / "old", root / "new"})
+            ASSERT_EQ(chown(path.c_str(), nobody, nobody), 0);
+        ASSERT_EQ(seteuid(nobody), 0);
+    }
+    EXPECT_FALSE(NativeFile::Replace(WindowsPath("old").c_str(), WindowsPath("new").c_str()));
+    EXPECT_EQ(seteuid(user), 0);
+    EXPECT_EQ(Read("old"), "old");
 }
 
 TEST_F(Files, CanBeMadeAndDeleted) {
