@@ -334,6 +334,29 @@ TEST_P(PlugInTest, MidiControlsParameters) {
     EXPECT_EQ(events[0].kind, CHostInstance::SControlEvent::Write);
 }
 
+// As many bands are in use as the control shows, wherever the controller stands.
+TEST_P(PlugInTest, MidiSetsWholeNumbersOfBands) {
+    CHostInstance instance(library_);
+    const int bands = instance.FindControl("Bands");
+    const std::string setting = "setting" + std::to_string(bands - 1);
+    ASSERT_TRUE(instance.LoadState("<Preset><MIDIInputDefault>0</MIDIInputDefault><MIDIInputSettings><" +
+                                   setting +
+                                   "><number>7</number><enabled>1</enabled><min>1</min><max>7</max></" +
+                                   setting + "></MIDIInputSettings></Preset>"));
+    TestSound sound(instance, 64);
+    std::set<std::string> texts;
+    for (unsigned char value = 0; value < 128; value += 5) {
+        const unsigned char message[] = {0xB0, 7, value};
+        instance.QueueMidi(message);
+        instance.Render(sound.inputs, sound.outputs, 64);
+        const std::string text = instance.GetControlText(bands), state = instance.SaveState();
+        texts.insert(text);
+        instance.MoveControlToText(bands, text);
+        EXPECT_TRUE(instance.IsStateEqual(state)) << int(value) << " shows " << text;
+    }
+    EXPECT_EQ(texts.size(), 7u);
+}
+
 // The bypass takes 10 ms, and turns round from wherever it has got to.
 TEST_P(PlugInTest, BypassFades) {
     constexpr int Block = 220; // half of the fade
