@@ -117,6 +117,23 @@ TEST(SkinModelState, ItemsComeBackWhateverSetsTheirCount) {
     }
 }
 
+TEST(SkinModelState, ValuesComeBackWithTheirRange) {
+    const std::string param = "<PARAM id='gain' max='10' persistent='true'/>",
+                      range = "<PERSISTENT_OBJECTS object_ids='gain.min;gain.max'/>";
+    for (const std::string& content : {param + range, range + param}) {
+        ModelFixture test, fresh;
+        ASSERT_TRUE(test.Load(content));
+        ASSERT_TRUE(fresh.Load(content));
+        test.Set("gain.max", 40);
+        test.Set("gain.min", 20);
+        test.Set("gain", 35);
+        Serialization::CMemDataObject saved;
+        EXPECT_TRUE(test.model.Serialize(saved));
+        EXPECT_TRUE(fresh.model.DeSerialize(saved));
+        EXPECT_EQ(fresh.Get("gain"), 35) << content;
+    }
+}
+
 TEST(SkinModelState, WhatIsNotSavedGetsItsDefault) {
     ModelFixture test;
     ASSERT_TRUE(test.Load(Content));

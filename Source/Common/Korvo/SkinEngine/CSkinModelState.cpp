@@ -149,10 +149,13 @@ void CSkinModel::SetState(const CState& state) {
             if (collection.GetCount() != saved.GetValue()) collection.SetCount(saved.GetValue());
         });
     }
-    for (const auto& saved : state.params_)
-        if (std::isfinite(saved.GetValue()))
-            values.Add<ICaptureParam>(saved.GetName(),
-                                      [&saved](ICaptureParam& param) { param.SetValue(saved.GetValue()); });
+    // Twice, since the range that a value needs may come after it.
+    for (const bool isAgain : {false, true})
+        for (const auto& saved : state.params_)
+            if (std::isfinite(saved.GetValue()))
+                values.Add<ICaptureParam>(saved.GetName(), [&saved, isAgain](ICaptureParam& param) {
+                    if (!isAgain || param.GetValue() != saved.GetValue()) param.SetValue(saved.GetValue());
+                });
     for (const auto& saved : state.curves_)
         if (saved.GetObject())
             values.Add<ICaptureCurve>(saved.GetName(),
