@@ -35,7 +35,7 @@ public:
     TConstCaptureValueMTProxy(const TConstCaptureValueMTProxy&) = delete;
     TConstCaptureValueMTProxy& operator=(const TConstCaptureValueMTProxy&) = delete;
 
-    // The source's own description, which doesn't change while a proxy exists.
+    // The source's own description. Nothing guards it, so nobody may change it while a proxy exists.
     const TInfo& GetInfo() const override { return const_cast<const TSource&>(source_).GetInfo(); }
     TInfo& GetInfo() override { return source_.GetInfo(); }
     T GetValue() const override { return value_.Get(); }
