@@ -19,6 +19,8 @@ std::string ReadState(const std::string& path) {
     const std::string state = text.str();
     const std::size_t start = state.find_first_not_of("\xEF\xBB\xBF \t\r\n");
     if (start == std::string::npos || state[start] != '<') throw CHostFailure(path + " holds no state");
+    if (state[state.find_last_not_of(std::string(" \t\r\n\0", 5))] != '>')
+        throw CHostFailure("The state " + path + " ends too early");
     return state;
 }
 

@@ -86,6 +86,7 @@ TEST(PlayTest, FailsInOneClearLineAndLeavesFilesAlone) {
     const std::string output = GetPath("kept.wav"), noise = GetPath("noise.txt");
     std::ofstream(output) << "what stood here before";
     std::ofstream(noise) << "no sound";
+    std::ofstream(GetPath("cut.xml")) << "<?xml ?><Preset><version>2</ver";
     const struct {
         std::vector<std::string> words;
         const char* message;
@@ -96,6 +97,7 @@ TEST(PlayTest, FailsInOneClearLineAndLeavesFilesAlone) {
         {{"--input", noise, "--output", output, PLUGIN_mono}, "noise.txt"},
         {{"--load", GetPath("missing.xml"), "--output", output, PLUGIN_mono}, "missing.xml"},
         {{"--load", noise, "--output", output, PLUGIN_mono}, "noise.txt"},
+        {{"--load", GetPath("cut.xml"), "--output", output, PLUGIN_mono}, "cut.xml"},
         {{noise}, "noise.txt"},
         {{GetPath("missing.so")}, "missing.so"},
         {{"--tail", "1", "--output", GetPath("no/folder/out.wav"), PLUGIN_mono}, "no/folder"},
