@@ -44,7 +44,6 @@ private:
     void ApplyControlChange(int channel, int controller, int value);
     void UpdateVariations(int samples);
     void SetStreams(float** inputs, float** outputs, int samples);
-    bool IsSilent(float** inputs, int samples) const;
     void CopyInputsToOutputs(float** outputs, float** inputs, int samples) const;
     void ProcessOutputData();
     void SendOutputControls();

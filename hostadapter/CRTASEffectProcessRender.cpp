@@ -10,6 +10,17 @@ namespace KorvoExt::RTASPlugin {
 
 using namespace Korvo::Audio;
 
+namespace {
+
+bool IsSilent(float** inputs, int channels, int samples) {
+    for (int channel = 0; channel < channels; ++channel)
+        for (int i = 0; i < samples; ++i)
+            if (!(std::abs(static_cast<double>(inputs[channel][i])) <= 1e-10)) return false;
+    return true;
+}
+
+} // namespace
+
 void CRTASEffectProcess::RenderAudio(float** inputs, float** outputs, int32_t samples) {
     ProcessMIDIInput();
     // A block without samples moves nothing: neither ramps nor the fade of the bypass.
@@ -26,7 +37,7 @@ void CRTASEffectProcess::RenderAudio(float** inputs, float** outputs, int32_t sa
     DSP::CAudioStreams inputStreams(inputStreams_.get(), inputCount);
     DSP::CAudioStreams outputStreams(outputStreams_.get(), outputCount);
     const DSP::CProcessBlock block{&inputStreams, &outputStreams, samples, &variations_};
-    if (inputCount > 0 && IsSilent(inputs, samples))
+    if (inputCount > 0 && IsSilent(inputs, std::min(inputCount, GetHostInputs()), samples))
         bypass.ProcessSilence(block, filter);
     else
         bypass.Process(block, filter);
@@ -113,15 +124,6 @@ void CRTASEffectProcess::SetStreams(float** inputs, float** outputs, int samples
         else
             outputStreams_[i].SetBuffer(&dummy_, samples, 0);
     }
-}
-
-bool CRTASEffectProcess::IsSilent(float** inputs, int samples) const {
-    const int channels =
-        std::min(GetHostInputs(), core_.GetConnections().GetAudioIO()->GetInputsInfos().GetCount());
-    for (int channel = 0; channel < channels; ++channel)
-        for (int i = 0; i < samples; ++i)
-            if (!(std::abs(static_cast<double>(inputs[channel][i])) <= 1e-10)) return false;
-    return true;
 }
 
 void CRTASEffectProcess::CopyInputsToOutputs(float** outputs, float** inputs, int samples) const {
