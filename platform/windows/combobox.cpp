@@ -36,10 +36,14 @@ void ComboBox::SetSelected(int index) {
     Redraw();
 }
 
+// While the list is closed, each step is a choice of its own.
 void ComboBox::Select(int index) {
     index = std::clamp(index, 0, GetCount() - 1);
     if (GetCount() > 0 && index != selected_) {
         SetSelected(index);
+        if (!list_) {
+            Notify(CBN_SELENDOK);
+        }
         Notify(CBN_SELCHANGE);
     }
 }

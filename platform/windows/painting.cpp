@@ -91,6 +91,16 @@ void CollectInvalid(const Window& window, std::vector<HWND>& invalid) {
     }
 }
 
+// Windows above that don't keep out of their children would paint over what is about to be painted here.
+void ValidateAbove(const Window& window, const Region& painted) {
+    for (Window* above = window.parent; above->parent; above = above->parent) {
+        if (!(above->style & WS_CLIPCHILDREN)) {
+            const POINT origin = GetPictureClientOrigin(*above);
+            above->invalid = above->invalid.Subtract(Shifted(painted, -origin.x, -origin.y));
+        }
+    }
+}
+
 bool IsInvalid(HWND handle) {
     const DesktopLock desktop;
     const Window* window = desktop->Find(handle);
@@ -113,12 +123,13 @@ void Windowing::Invalidate(Window& window, const Region& region, bool erase, boo
     if (window.style & WS_CLIPCHILDREN && !allChildren) {
         return;
     }
+    // The window paints over everything inside it, so all of that has to come again.
     for (Window* child : window.children) {
         const Region inside =
             Shifted(region.Intersect(Region(child->place)), -child->place.left, -child->place.top);
         if (child->style & WS_VISIBLE && !inside.IsEmpty()) {
             InvalidateFrame(*child, inside);
-            Invalidate(*child, Shifted(inside, -child->client.left, -child->client.top), erase, allChildren);
+            Invalidate(*child, Shifted(inside, -child->client.left, -child->client.top), erase, true);
         }
     }
 }
@@ -199,6 +210,10 @@ HDC BeginPaint(HWND handle, PAINTSTRUCT* paint) {
         isFrameInvalid = std::exchange(window->isFrameInvalid, false);
         isEraseDue = std::exchange(window->isEraseDue, false);
         window->invalid = Region();
+        ValidateAbove(*window, clip);
+        if (isFrameInvalid) {
+            ValidateAbove(*window, GetVisibleFrame(*window).Subtract(GetVisibleClientWithChildren(*window)));
+        }
     }
     if (isFrameInvalid) {
         SendMessageA(handle, WM_NCPAINT, 1, 0);
@@ -271,7 +286,7 @@ int GetUpdateRgn(HWND handle, HRGN target, BOOL) {
 
 BOOL ScrollWindow(HWND handle, int dx, int dy, const RECT* rectangle, const RECT* clip) {
     std::vector<std::pair<HWND, POINT>> children;
-    Region uncovered;
+    Region stale, uncovered;
     {
         const DesktopLock desktop;
         Window* window = desktop->Find(handle);
@@ -281,8 +296,9 @@ BOOL ScrollWindow(HWND handle, int dx, int dy, const RECT* rectangle, const RECT
         const RECT client = {0, 0, GetWidth(window->client), GetHeight(window->client)};
         const Region area = Region(rectangle ? *rectangle : client).Intersect(Region(clip ? *clip : client));
         const POINT origin = GetPictureClientOrigin(*window);
-        const Region moved =
-            area.Intersect(Shifted(GetVisibleClientWithChildren(*window), -origin.x, -origin.y));
+        const Region visible = GetVisibleClientWithChildren(*window);
+        ValidateAbove(*window, visible);
+        const Region moved = area.Intersect(Shifted(visible, -origin.x, -origin.y));
         const Region kept = moved.Intersect(Shifted(moved, dx, dy));
         const bool isSimple = moved.GetRectangles().size() == 1 && kept.GetRectangles().size() == 1;
         if (isSimple) {
@@ -293,9 +309,9 @@ BOOL ScrollWindow(HWND handle, int dx, int dy, const RECT* rectangle, const RECT
                 children.push_back({child->handle, {child->place.left + dx, child->place.top + dy}});
             }
         }
-        // What was invalid before has moved too.
-        const Region invalid = window->invalid.Intersect(area);
-        Invalidate(*window, Shifted(invalid, dx, dy).Intersect(area), true, false);
+        // What was invalid moves too, and only counts again once the children lie in their new places.
+        stale = Shifted(window->invalid.Intersect(area), dx, dy).Intersect(area);
+        window->invalid = window->invalid.Subtract(area);
         uncovered = isSimple ? area.Subtract(kept) : area;
     }
     for (const auto& [child, place] : children) {
@@ -304,6 +320,7 @@ BOOL ScrollWindow(HWND handle, int dx, int dy, const RECT* rectangle, const RECT
     }
     const DesktopLock desktop;
     if (Window* window = desktop->Find(handle)) {
+        Invalidate(*window, stale, true, false);
         Invalidate(*window, uncovered, true, true);
     }
     return TRUE;

@@ -61,10 +61,10 @@ TEST_F(ComboBoxes, FollowTheKeys) {
         const char* notes;
     };
     for (const Case& step : std::vector<Case>{
-             {{VK_DOWN}, 2, "combo:SELCHANGE"},
-             {{VK_END}, 3, "combo:SELCHANGE"},
+             {{VK_DOWN}, 2, "combo:SELENDOK combo:SELCHANGE"},
+             {{VK_END}, 3, "combo:SELENDOK combo:SELCHANGE"},
              {{VK_DOWN}, 3, ""},
-             {{'O'}, 1, "combo:SELCHANGE"},
+             {{'O'}, 1, "combo:SELENDOK combo:SELCHANGE"},
              {{VK_F4, VK_DOWN, VK_DOWN}, 3, "combo:DROPDOWN combo:SELCHANGE combo:SELCHANGE"},
              {{VK_RETURN}, 3, "combo:SELENDOK combo:CLOSEUP"},
              {{VK_F4, VK_ESCAPE}, 3, "combo:DROPDOWN combo:SELENDCANCEL combo:CLOSEUP"},

@@ -3,6 +3,9 @@
 
 #include <gtest/gtest.h>
 
+#include <map>
+#include <random>
+
 namespace {
 
 const std::string PAINT = " NCPAINT ERASEBKGND PAINT PRINTCLIENT ";
@@ -158,6 +161,85 @@ TEST_F(Painting, ScrollingMovesPixelsAndChildren) {
                   ScrollWindow(frame, 0, 20, nullptr, nullptr);
                   UpdateWindow(frame);
               }));
+}
+
+// Whatever happened to the windows, and however much of it waits to be painted: in the end they look as if
+// they were painted anew.
+TEST(PaintingAtRandom, LeavesNothingBehind) {
+    constexpr int SIZE = 64, TILE = 16;
+    std::map<HWND, POINT> scrolled;
+    // Each place in each window has a colour of its own, which moves when the window scrolls.
+    TestClass tiled(0, [&](HWND window, UINT message, WPARAM, LPARAM, LRESULT&) {
+        if (message != WM_PAINT) {
+            return false;
+        }
+        PAINTSTRUCT paint;
+        const HDC dc = BeginPaint(window, &paint);
+        const POINT origin = scrolled[window];
+        const auto number = static_cast<COLORREF>(GetWindowLongA(window, GWL_USERDATA));
+        for (COLORREF row = 0; row < 10; ++row) {
+            for (COLORREF column = 0; column < 10; ++column) {
+                const int x = origin.x + int(column) * TILE - SIZE, y = origin.y + int(row) * TILE - SIZE;
+                const RECT tile = {x, y, x + TILE, y + TILE};
+                const HBRUSH brush = CreateSolidBrush(RGB(number * 40, row * 25, column * 25));
+                FillRect(dc, &tile, brush);
+                DeleteObject(brush);
+            }
+        }
+        EndPaint(window, &paint);
+        return true;
+    });
+    std::minstd_rand random(1);
+    const auto choose = [&random](int count) { return static_cast<int>(random() % count); };
+    for (int round = 0; round < 60; ++round) {
+        const auto create = [&](DWORD style, const RECT& place, HWND parent) {
+            const HWND window = tiled.Create("", style | (choose(2) ? WS_CLIPCHILDREN : 0), place, parent);
+            SetWindowLongA(window, GWL_USERDATA, choose(6));
+            return window;
+        };
+        const HWND root = create(POPUP, {0, 0, SIZE, SIZE}, nullptr);
+        std::vector<HWND> windows = {root};
+        for (int i = 0; i < 4; ++i) {
+            const int x = choose(40) - 10, y = choose(40) - 10;
+            windows.push_back(create(CHILD | WS_CLIPSIBLINGS | (choose(2) ? WS_BORDER : 0),
+                                     {x, y, x + 40, y + 40}, windows[choose(i + 1)]));
+        }
+        for (int step = 0; step < 15; ++step) {
+            const HWND window = windows[1 + choose(4)];
+            const int dx = choose(30) - 10, dy = choose(30) - 10;
+            switch (choose(6)) {
+            case 0:
+                MoveWindow(window, dx, dy, 20 + choose(30), 20 + choose(30), TRUE);
+                break;
+            case 1:
+                ShowWindow(window, IsWindowVisible(window) ? SW_HIDE : SW_SHOW);
+                break;
+            case 2:
+                SetWindowPos(window, choose(2) ? HWND_TOP : HWND_BOTTOM, 0, 0, 0, 0, 0x213);
+                break;
+            case 3:
+                InvalidateRect(window, nullptr, TRUE);
+                break;
+            case 4:
+                UpdateWindow(window);
+                break;
+            default:
+                scrolled[window].x += dx;
+                scrolled[window].y += dy;
+                ScrollWindow(window, dx, dy, nullptr, nullptr);
+            }
+            if (choose(4) == 0) {
+                Settle();
+                const Picture picture = Desktop::GetWindowPicture(root);
+                ShowWindow(root, SW_HIDE);
+                ShowWindow(root, SW_SHOW);
+                Settle();
+                ASSERT_EQ(Desktop::GetWindowPicture(root).pixels, picture.pixels) << round << " " << step;
+            }
+        }
+        DestroyWindow(root);
+        scrolled.clear();
+    }
 }
 
 TEST_F(Painting, AnOwnContextFollowsItsWindow) {
