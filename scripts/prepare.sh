@@ -1,4 +1,4 @@
-# Sourced by ./run and ./test: installs what is missing from Debian, and says so.
+# Sourced by ./run and ./test: installs what is missing from Debian, and configures their builds.
 
 build_packages="g++ cmake ninja-build lld pkg-config libtinyxml-dev libxerces-c-dev libpng-dev zlib1g-dev
     libfreetype-dev libegl-dev libgl-dev libglu1-mesa-dev libgl1-mesa-dri libsdl2-dev libsndfile1-dev
@@ -17,4 +17,15 @@ install_missing() {
     [ "$(id -u)" = 0 ] || root="sudo"
     $root apt-get update -qq
     $root env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing >/dev/null
+}
+
+# configure PRESET: afresh when the folder was moved or copied since, which CMake alone refuses.
+configure() {
+    local configured
+    configured=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "build/$1/CMakeCache.txt" 2>/dev/null || true)
+    if [ "$configured" -ef . ]; then
+        cmake --preset "$1"
+    else
+        cmake --fresh --preset "$1"
+    fi
 }
