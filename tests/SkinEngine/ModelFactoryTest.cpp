@@ -464,6 +464,9 @@ TEST(ModelFactory, ChangesDontRunInCirclesForEver) {
          "<PARAM_LINK from='b' to='a' formula='x+1'/><PARAM_LINK from='b' to='a' formula='x+2'/>",
          "a"},
         {"<PARAM id='a' max='1e9'/><PARAM_LINK from='a' to='a' formula='x+1'/>", "a"},
+        {"<PARAM id='a' max='5'/><PARAM_LINK id='l' from='a' to='l.reverse' normalized='true'/>"
+         "<PARAM_MULTI_LINK id='m' from='a' to='m.reverse' normalized='true'/>",
+         "a"},
         {ladder, "f0"},
     };
     for (const auto& c : cases) {

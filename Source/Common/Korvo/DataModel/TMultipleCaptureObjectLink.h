@@ -102,7 +102,8 @@ protected:
     }
     // For a changed setting: writes the targets unless only changes of a source shall.
     void UpdateAfterSetting() {
-        if (enabled_ && !triggerOnModify_) Update(nullptr);
+        const CCascade step; // a target may be the very setting
+        if (enabled_ && !triggerOnModify_ && step.IsWithinLimits()) Update(nullptr);
     }
 
     int GetSourcesCount() const { return static_cast<int>(sources_.size()); }

@@ -12,6 +12,11 @@ CCaptureParamLink::CCaptureParamLink(IConstCaptureParam* source)
 
 CCaptureParamLink::~CCaptureParamLink() = default;
 
+void CCaptureParamLink::UpdateAfterSetting() {
+    const CCascade step; // the target may be the very setting
+    if (!triggerOnModify_ && step.IsWithinLimits()) Update();
+}
+
 void CCaptureParamLink::SetNormalized(bool normalized) {
     if (normalized == normalized_) return;
     normalized_ = normalized;

@@ -33,9 +33,7 @@ protected:
 
 private:
     float Transform(float value) const;
-    void UpdateAfterSetting() {
-        if (!triggerOnModify_) Update();
-    }
+    void UpdateAfterSetting();
 
     Core::TOwnership<Math::IFunction> responseFunction_;
     bool reverse_ = false;
