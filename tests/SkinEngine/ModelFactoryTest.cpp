@@ -3,6 +3,7 @@
 #include "ModelFixture.h"
 
 #include "Korvo/Core/IRefreshTime.h"
+#include "Korvo/Math/FunctionLimits.h"
 #include "Korvo/Runtime/CDynamicObject.h"
 #include "platform/windows/desktop.h"
 #include "tests/Support/CommaLocale.h"
@@ -485,4 +486,13 @@ TEST(ModelFactory, TextsThatFeedThemselvesStaySmall) {
         test.SetText("t", i % 2 ? "d" : "e");
     EXPECT_GT(test.Text("s").size(), 1000u);
     EXPECT_LE(test.Text("s").size(), 1u << 16);
+}
+
+TEST(ModelFactory, HistoriesThatFeedThemselvesStaySmall) {
+    ModelFixture test;
+    ASSERT_TRUE(test.Load("<FORMULA_CURVE id='k' formula='w(-1,x)+w(-2,x)+1'/>"
+                          "<SURFACE_FROM_CURVE_OVER_TIME id='w' curve_id='k' duration_ms='10000'/>"));
+    test.timers.Advance(10000);
+    EXPECT_GE(test.Surface("w").GetValue().Evaluate(0, 0), 1);
+    EXPECT_TRUE(Math::IsWithinLimits(test.Surface("w").GetValue(), 1500000));
 }

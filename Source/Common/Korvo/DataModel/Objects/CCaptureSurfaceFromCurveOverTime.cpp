@@ -1,7 +1,9 @@
 #include "Korvo/DataModel/Objects/CCaptureSurfaceFromCurveOverTime.h"
 
 #include "Korvo/Math/CConstantFunction.h"
+#include "Korvo/Math/FunctionLimits.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace Korvo::DataModel::Objects {
@@ -37,6 +39,10 @@ void CCaptureSurfaceFromCurveOverTime::SetDurationMs(int milliseconds) {
 
 bool CCaptureSurfaceFromCurveOverTime::AddSample(float time) {
     if (!curve_) return false;
+    // A curve may be made of this very history, and then grows with each sample.
+    constexpr int maxObjects = 20 * Math::MaxFunctionObjects;
+    const int samples = std::clamp<int>(GetDurationMs() / GetRefreshTime(), 1, Math::CTimeRing::MaxCapacity);
+    if (!Math::IsWithinLimits(curve_->GetValue(), maxObjects / samples)) return false;
     history_.AddCurve(time, curve_->GetValue());
     return true;
 }
