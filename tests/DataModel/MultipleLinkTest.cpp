@@ -50,6 +50,15 @@ TEST(MultipleParamLink, KeepsAGroupOfSwitchesInStep) {
     a.EndCapture();
     EXPECT_EQ(log.Take(), "begin value end");
     EXPECT_EQ(c.GetValue(), 1);
+
+    a.BeginCapture();
+    link.SetPause(true);
+    link.SetPause(false); // as when a preset is loaded
+    EXPECT_EQ(log.Take(), "begin end begin");
+    EXPECT_TRUE(a.IsCaptured()) << "its user still holds it";
+    link.Enable(false);
+    EXPECT_FALSE(b.IsCaptured());
+    EXPECT_TRUE(a.IsCaptured());
 }
 
 TEST(MultipleParamLink, LeavesOnlyTheLastSwitchOn) {

@@ -55,6 +55,9 @@ TEST_F(OverTime, TheEndOfAGestureWaitsForTheMovement) {
     EXPECT_EQ(log.Take(), "value value end");
 
     source.BeginCapture();
+    link.Enable(false); // no movement will follow
+    EXPECT_EQ(log.Take(), "begin end");
+    link.Enable(true);
     source.SetValue(0);
     link.Disconnect();
     EXPECT_EQ(log.Take(), "begin end");

@@ -45,11 +45,16 @@ protected:
         if (!(durationMs_ > 0)) OnTimerTick();
     }
     void OnSourceCaptureBegin() override {
-        TBaseCaptureObjectLink<TFrom, TTo>::OnSourceCaptureBegin();
+        if (!this->IsListening()) return;
+        this->gesture_.Begin();
         endPending_ = false;
     }
     void OnSourceCaptureEnd() override { endPending_ = true; }
-    void EndForwardedCapture() override { endPending_ = true; }
+    // A movement under way is finished although the link is disabled, but no further one may ever come.
+    void EndForwardedCapture() override {
+        endPending_ = running_;
+        if (!running_) this->gesture_.End();
+    }
 
 private:
     void OnTimerTick() {

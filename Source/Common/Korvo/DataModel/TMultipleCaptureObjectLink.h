@@ -45,8 +45,11 @@ public:
         if (enabled_ && !triggerOnModify_) Refresh(nullptr);
     }
     void RemoveTarget(TTo* target) {
-        if (captureActive_ && target->IsCaptured()) target->EndCapture();
         targets_.erase(std::remove(targets_.begin(), targets_.end(), target), targets_.end());
+        const auto held = std::find(held_.begin(), held_.end(), target);
+        if (held == held_.end()) return;
+        held_.erase(held);
+        target->EndCapture();
     }
     void ClearSources() {
         EndSpreadCapture();
@@ -133,7 +136,7 @@ private:
             object.GetValueChangedEventProvider().RemoveListener(&changed);
         }
         void OnBegin() { link.SpreadBegin(&object); }
-        void OnEnd() { link.SpreadEnd(&object); }
+        void OnEnd() { link.SpreadEnd(); }
         void OnChanged() {
             const CCascade step;
             if (step.IsWithinLimits()) link.Refresh(&object);
@@ -158,32 +161,30 @@ private:
 
     void SpreadBegin(TFrom* source) {
         if (paused_ || !enabled_) return;
-        captureActive_ = true;
         if (propagatingBegin_) return;
         CFlag flag(propagatingBegin_);
-        ForEachTargetBut(source, [](TTo& target) {
-            if (!target.IsCaptured()) target.BeginCapture();
+        ForEachTargetBut(source, [this](TTo& target) {
+            if (target.IsCaptured()) return;
+            held_.push_back(&target);
+            target.BeginCapture();
         });
     }
-    void SpreadEnd(TFrom* source) {
-        if (paused_ || !enabled_) return;
-        captureActive_ = false;
-        if (propagatingEnd_) return;
-        CFlag flag(propagatingEnd_);
-        ForEachTargetBut(source, [](TTo& target) {
-            if (target.IsCaptured()) target.EndCapture();
-        });
+    void SpreadEnd() {
+        if (!paused_ && enabled_) EndSpreadCapture();
     }
     void EndSpreadCapture() {
-        if (!captureActive_) return;
-        captureActive_ = false;
-        ForEachTargetBut(nullptr, [](TTo& target) {
-            if (target.IsCaptured()) target.EndCapture();
-        });
+        if (propagatingEnd_) return;
+        CFlag flag(propagatingEnd_);
+        while (!held_.empty()) {
+            TTo* target = held_.front();
+            held_.erase(held_.begin());
+            target->EndCapture();
+        }
     }
 
     std::list<SSource> sources_;
     std::vector<TTo*> targets_;
+    std::vector<TTo*> held_; // those that got their begin from here; whom their own users hold are left alone
     bool enabled_ = false;
     bool paused_ = false;
     bool triggerOnModify_ = false;
@@ -191,7 +192,6 @@ private:
     bool propagatingBegin_ = false;
     bool propagatingEnd_ = false;
     Core::CEventProvider enabledEvents_;
-    bool captureActive_ = false; // a gesture was spread to the targets and hasn't ended
 };
 
 } // namespace Korvo::DataModel
