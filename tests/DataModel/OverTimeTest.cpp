@@ -38,6 +38,25 @@ TEST_F(OverTime, ATimeLinkMovesItsTargetInAStraightLine) {
     EXPECT_EQ(target.GetValue(), 0.48f) << "exactly, and at once";
 }
 
+TEST_F(OverTime, TheEndOfAMovementMayStartTheNext) {
+    CEventLog log;
+    TestParam source, target;
+    CCaptureParamTimeLink link(&timers);
+    link.SetDurationMs(100);
+    link.Enable(true);
+    link.SetSource(&source);
+    link.SetTarget(&target);
+    log.WatchAs(target.GetValueChangedEventProvider(), [&] {
+        if (target.GetValue() == 1) source.SetValue(0);
+        return "value";
+    });
+    source.SetValue(1);
+    timers.Advance(100);
+    EXPECT_EQ(target.GetValue(), 1);
+    timers.Advance(100);
+    EXPECT_EQ(target.GetValue(), 0);
+}
+
 TEST_F(OverTime, TheEndOfAGestureWaitsForTheMovement) {
     CEventLog log;
     TestParam source, target;

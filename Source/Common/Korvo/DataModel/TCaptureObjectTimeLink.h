@@ -64,12 +64,11 @@ private:
             const double elapsedMs = watch_.GetElapsed() * 1000.0 / watch_.GetFrequency();
             progress = std::clamp(elapsedMs / durationMs_, 0.0, 1.0);
         }
+        running_ = progress < 1; // before the step: what follows the target may start a new movement
         inStep_ = true;
-        const bool goesOn = StepMovement(progress);
+        if (!StepMovement(progress)) running_ = false;
         inStep_ = false;
-        if (progress < 1 && goesOn) return;
-        running_ = false;
-        if (!endPending_) return;
+        if (running_ || !endPending_) return;
         endPending_ = false;
         this->gesture_.End();
     }
