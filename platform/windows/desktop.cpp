@@ -90,7 +90,7 @@ std::shared_ptr<const Picture> GetShown(HWND handle) {
     const auto copy = [handle]() -> LRESULT {
         const DesktopLock desktop;
         if (Window* window = desktop->Find(handle)) {
-            window->shown = std::make_shared<const Picture>(window->picture);
+            window->shown = std::make_shared<const Picture>(*window->picture);
             window->isCopyRequested = false;
         }
         return 0;
@@ -194,7 +194,7 @@ Picture Desktop::GetScreen() {
                                   isLayered ? window->invisible : std::nullopt});
             }
         }
-        screen = desktop->background;
+        screen = *desktop->background;
     }
     for (Layer& layer : layers) {
         layer.picture = GetShown(layer.window);

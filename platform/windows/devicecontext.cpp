@@ -25,13 +25,12 @@ DeviceContext::Surface DeviceContext::GetSurface() {
 }
 
 const Region& DeviceContext::GetDrawable() {
-    const int width = picturePixels_.width, height = picturePixels_.height;
     const Surface surface = GetSurface();
-    if (picture && (width != picture->width || height != picture->height)) {
-        isDrawableKnown_ = false;
-    }
-    if (!isDrawableKnown_) {
-        drawable_ = Region(RECT{0, 0, surface.pixels->width, surface.pixels->height});
+    const int width = surface.pixels->width, height = surface.pixels->height;
+    if (!isDrawableKnown_ || width != drawableWidth_ || height != drawableHeight_) {
+        drawableWidth_ = width;
+        drawableHeight_ = height;
+        drawable_ = Region(RECT{0, 0, width, height});
         if (picture) {
             drawable_ = drawable_.Intersect(visible);
             drawable_.Offset(-pictureOrigin.x, -pictureOrigin.y);
@@ -59,18 +58,18 @@ BOOL DeleteDC(HDC dc) {
     return context && !context->window && Delete(dc);
 }
 
-HDC CreateWindowDC(HWND window, Picture& target, POINT origin, const Region& visible) {
+HDC CreateWindowDC(HWND window, std::shared_ptr<Picture> target, POINT origin, const Region& visible) {
     auto context = std::make_shared<DeviceContext>();
     context->window = window;
-    context->picture = &target;
+    context->picture = std::move(target);
     context->pictureOrigin = origin;
     context->visible = visible;
     return static_cast<HDC>(Register(std::move(context)));
 }
 
-void MoveWindowDC(HDC dc, Picture& target, POINT origin, const Region& visible) {
+void MoveWindowDC(HDC dc, std::shared_ptr<Picture> target, POINT origin, const Region& visible) {
     if (const auto context = Find<DeviceContext>(dc)) {
-        context->picture = &target;
+        context->picture = std::move(target);
         context->pictureOrigin = origin;
         context->visible = visible;
         context->InvalidateDrawable();

@@ -46,13 +46,14 @@ struct DeviceContext : Object {
 
     // Window contexts only; see CreateWindowDC.
     HWND window = nullptr;
-    Picture* picture = nullptr;
+    std::shared_ptr<Picture> picture;
     POINT pictureOrigin = {0, 0};
     Region visible;
 
 private:
     Pixels picturePixels_;
     Region drawable_;
+    int drawableWidth_ = 0, drawableHeight_ = 0; // of the pixels that it was made for
     bool isDrawableKnown_ = false;
 };
 

@@ -51,7 +51,7 @@ HDC MakeContext(Window& window, bool withFrame, const Region& clip) {
 HDC GetContext(HWND handle, bool withFrame) {
     const DesktopLock desktop;
     if (!handle || handle == desktop->root.handle) {
-        const Picture& screen = desktop->background;
+        const Picture& screen = *desktop->background;
         return CreateWindowDC(nullptr, desktop->background, {0, 0},
                               Region({0, 0, screen.width, screen.height}));
     }
@@ -302,7 +302,7 @@ BOOL ScrollWindow(HWND handle, int dx, int dy, const RECT* rectangle, const RECT
         const Region kept = moved.Intersect(Shifted(moved, dx, dy));
         const bool isSimple = moved.GetRectangles().size() == 1 && kept.GetRectangles().size() == 1;
         if (isSimple) {
-            CopyWithin(GetRoot(*window).picture, Shift(kept.GetBounds(), origin.x, origin.y), dx, dy);
+            CopyWithin(*GetRoot(*window).picture, Shift(kept.GetBounds(), origin.x, origin.y), dx, dy);
         }
         if (!rectangle) {
             for (const Window* child : window->children) {

@@ -5,6 +5,7 @@
 #include "region.h"
 
 #include <cstdint>
+#include <memory>
 #include <vector>
 
 // 32-bit pixels 0xAARRGGBB, the top row first.
@@ -14,17 +15,17 @@ struct Picture {
     std::vector<uint32_t> pixels;
 };
 
-// A device context over a part of a picture, which must outlive it. `origin` is where the context's (0, 0)
-// lies in the picture; `visible`, in the picture's coordinates, bounds everything that is drawn. Such a
-// context shows no bitmap bits to GetCurrentObject and GetObjectA, and keeps the pixels opaque. `window` is
-// what WindowFromDC answers.
-__attribute__((visibility("default"))) HDC CreateWindowDC(HWND window, Picture& target, POINT origin,
-                                                          const Region& visible);
+// A device context over a part of a picture, which it keeps: the window may end while it is being drawn on.
+// `origin` is where the context's (0, 0) lies in the picture; `visible`, in the picture's coordinates, bounds
+// everything that is drawn. Such a context shows no bitmap bits to GetCurrentObject and GetObjectA, and keeps
+// the pixels opaque. `window` is what WindowFromDC answers.
+__attribute__((visibility("default"))) HDC CreateWindowDC(HWND window, std::shared_ptr<Picture> target,
+                                                          POINT origin, const Region& visible);
 
 // Follows a window that moved, was covered or came into another picture: for contexts that live as long as
 // their window.
-__attribute__((visibility("default"))) void MoveWindowDC(HDC dc, Picture& target, POINT origin,
-                                                         const Region& visible);
+__attribute__((visibility("default"))) void MoveWindowDC(HDC dc, std::shared_ptr<Picture> target,
+                                                         POINT origin, const Region& visible);
 
 __attribute__((visibility("default"))) void DeleteWindowDC(HDC dc);
 

@@ -324,7 +324,7 @@ HWND CreateWindowExA(DWORD extendedStyle, LPCSTR className, LPCSTR text, DWORD s
             return nullptr;
         }
         kept->client = Shift(client, -kept->place.left, -kept->place.top);
-        if (!made.isChild) {
+        if (IsTopLevel(*kept)) { // still, for its messages may have moved it
             PlaceOnTop(*desktop, *kept);
             ResizePicture(*kept);
         }

@@ -219,6 +219,11 @@ BOOL Show(HWND handle, int command) {
     return wasVisible;
 }
 
+// Windows that are ending stay where they are, or somebody would outlive his parent.
+bool CanAdopt(const Window* parent, const Window& window) {
+    return parent && !parent->isEnding && !window.isEnding && !IsInside(parent, window);
+}
+
 HWND Adopt(HWND handle, HWND newParent) {
     const HWND previous = GetAncestor(handle, GA_PARENT);
     bool isSameRoot = false;
@@ -226,7 +231,7 @@ HWND Adopt(HWND handle, HWND newParent) {
         const DesktopLock desktop;
         Window* window = desktop->Find(handle);
         Window* parent = newParent ? desktop->Find(newParent) : &desktop->root;
-        if (!parent || IsInside(parent, *window)) {
+        if (!CanAdopt(parent, *window)) {
             return nullptr;
         }
         isSameRoot = !IsTopLevel(*window) && parent->parent && &GetRoot(*window) == &GetRoot(*parent);
@@ -240,7 +245,7 @@ HWND Adopt(HWND handle, HWND newParent) {
         const DesktopLock desktop;
         Window* window = desktop->Find(handle);
         Window* parent = newParent ? desktop->Find(newParent) : &desktop->root;
-        if (!window || !parent) {
+        if (!window || !CanAdopt(parent, *window)) {
             return nullptr;
         }
         ForgetInvalid(*window);
@@ -251,7 +256,7 @@ HWND Adopt(HWND handle, HWND newParent) {
         }
         window->parent = parent;
         parent->children.insert(parent->children.begin(), window);
-        window->picture = Picture();
+        *window->picture = Picture();
         if (IsTopLevel(*window)) {
             PlaceOnTop(*desktop, *window);
             ResizePicture(*window);
@@ -276,7 +281,7 @@ void Windowing::PlaceOnTop(DesktopState& desktop, Window& window) {
 }
 
 void Windowing::ResizePicture(Window& window) {
-    Picture& picture = window.picture;
+    Picture& picture = *window.picture;
     const int width = GetWidth(window.place), height = GetHeight(window.place);
     if (picture.width == width && picture.height == height) {
         return;

@@ -100,7 +100,7 @@ struct Window {
     HDC ownContext = nullptr; // of CS_OWNDC classes
 
     // Top-level windows draw into pictures of their own, frame included; their children draw there too.
-    Picture picture;
+    std::shared_ptr<Picture> picture = std::make_shared<Picture>();
     std::shared_ptr<const Picture> shown; // the latest copy for other threads
     bool isCopyRequested = false;
     BYTE alpha = 255;
@@ -155,7 +155,7 @@ struct DesktopState {
     std::mutex mutex;
 
     Window root; // the desktop itself, whose children are the top-level windows
-    Picture background;
+    std::shared_ptr<Picture> background = std::make_shared<Picture>();
     std::unordered_map<HWND, std::unique_ptr<Window>> windows;
     std::map<std::string, std::unique_ptr<WindowClass>> classes; // by name in lower case
     std::vector<std::unique_ptr<ThreadQueue>> threads;

@@ -161,15 +161,15 @@ TEST(Blits, BlendAllFourChannels) {
 }
 
 TEST(Blits, KeepWindowsOpaque) {
-    Picture screen{2, 1, {0xFF000000u, 0xFF000000u}};
+    const auto screen = std::make_shared<Picture>(Picture{2, 1, {0xFF000000u, 0xFF000000u}});
     const HDC dc = CreateWindowDC(nullptr, screen, {0, 0}, Region(RECT{0, 0, 2, 1}));
     TestBitmap source(2, 1);
     source.At(0, 0) = 0x00FF0000u;
     source.At(1, 0) = 0x80008000u;
     BitBlt(dc, 0, 0, 1, 1, source.dc, 0, 0, SRCCOPY);
     AlphaBlend(dc, 1, 0, 1, 1, source.dc, 1, 0, 1, 1, OVER);
-    EXPECT_EQ(0xFFFF0000u, screen.pixels[0]);
-    EXPECT_EQ(0xFF008000u, screen.pixels[1]);
+    EXPECT_EQ(0xFFFF0000u, screen->pixels[0]);
+    EXPECT_EQ(0xFF008000u, screen->pixels[1]);
     // What a window shows can be copied from it, too.
     BitBlt(source.dc, 0, 0, 2, 1, dc, 0, 0, SRCCOPY);
     EXPECT_EQ(0xFF008000u, source.At(1, 0));

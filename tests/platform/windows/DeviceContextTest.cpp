@@ -130,8 +130,8 @@ TEST(DeviceContext, ClipsInDeviceCoordinatesAndWithinTheBitmap) {
 }
 
 TEST(DeviceContext, OfAWindowShowsNoBits) {
-    Picture picture{30, 20, std::vector<uint32_t>(600)};
-    const HWND window = reinterpret_cast<HWND>(&picture);
+    const auto picture = std::make_shared<Picture>(Picture{30, 20, std::vector<uint32_t>(600)});
+    const HWND window = reinterpret_cast<HWND>(picture.get());
     const HDC dc = CreateWindowDC(window, picture, {10, 5}, Region(RECT{8, 5, 100, 100}));
     EXPECT_EQ(window, WindowFromDC(dc));
     EXPECT_EQ(nullptr, GetCurrentObject(dc, OBJ_BITMAP));

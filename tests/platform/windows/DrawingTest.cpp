@@ -179,12 +179,12 @@ TEST(Drawing, IsOpaqueIn32Bits) {
 }
 
 TEST(Drawing, OnAWindowStaysInItsVisiblePart) {
-    Picture screen{10, 4, std::vector<uint32_t>(40, 0xFF000000u)};
+    const auto screen = std::make_shared<Picture>(Picture{10, 4, std::vector<uint32_t>(40, 0xFF000000u)});
     const Region visible = Region(RECT{3, 1, 9, 4}).Subtract(Region(RECT{5, 0, 7, 3}));
     const HDC dc = CreateWindowDC(nullptr, screen, {3, 1}, visible);
     FillArea(dc, {0, 0, 100, 100}, RED);
     std::string seen;
-    for (const uint32_t word : screen.pixels) {
+    for (const uint32_t word : screen->pixels) {
         seen += word == 0xFFFF0000u ? 'r' : word == 0xFF000000u ? '.' : '?';
     }
     EXPECT_EQ("..........", seen.substr(0, 10));

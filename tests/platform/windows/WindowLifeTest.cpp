@@ -94,6 +94,41 @@ TEST(WindowLife, AnEndInsideTheEndIsHarmless) {
     DestroyWindow(owner);
 }
 
+TEST(WindowLife, NobodyMovesOutOfOrIntoAWindowThatEnds) {
+    TestClass tested;
+    const HWND frame = tested.Create("f", POPUP, {0, 0, 100, 100});
+    const HWND child = tested.Create("c", CHILD, {0, 0, 50, 50}, frame);
+    const HWND other = tested.Create("o", POPUP, {0, 0, 100, 100});
+    tested.handle = [&](HWND window, UINT message, WPARAM, LPARAM, LRESULT&) {
+        if (message == WM_DESTROY && window == child) {
+            SetParent(child, nullptr);
+        } else if (message == WM_NCDESTROY && window == frame) {
+            SetParent(other, frame);
+        }
+        return false;
+    };
+    DestroyWindow(frame);
+    EXPECT_FALSE(IsWindow(child));
+    EXPECT_TRUE(IsWindowVisible(other));
+}
+
+// A handler that runs while somebody draws may do that.
+TEST(WindowLife, DrawingGoesOnWhenTheWindowShrinksOrEnds) {
+    TestClass tested;
+    const HWND window = tested.Create("a", POPUP, {0, 0, 200, 200});
+    const HDC dc = GetDC(window);
+    const RECT all = {0, 0, 200, 200};
+    FillRect(dc, &all, GetSysColorBrush(COLOR_WINDOW));
+    MoveWindow(window, 0, 0, 20, 10, TRUE);
+    FillRect(dc, &all, GetSysColorBrush(COLOR_WINDOW));
+    RECT box = {};
+    GetClipBox(dc, &box);
+    EXPECT_EQ(10, box.bottom);
+    DestroyWindow(window);
+    FillRect(dc, &all, GetSysColorBrush(COLOR_WINDOW));
+    ReleaseDC(window, dc);
+}
+
 TEST(WindowLife, TheProcedureCanChangeWhileTheWindowIsMade) {
     static int seen = 0;
     TestClass tested(0, [](HWND window, UINT message, WPARAM, LPARAM, LRESULT&) {
