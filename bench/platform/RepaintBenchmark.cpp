@@ -60,7 +60,8 @@ void DrawEditor(HDC dc, const Knob& knob) {
 }
 
 void RepaintWindow(benchmark::State& state) {
-    Picture screen{WIDTH, HEIGHT, std::vector<uint32_t>(WIDTH * HEIGHT)};
+    const auto screen =
+        std::make_shared<Picture>(Picture{WIDTH, HEIGHT, std::vector<uint32_t>(WIDTH * HEIGHT)});
     const HDC dc = CreateWindowDC(nullptr, screen, {0, 0}, Region(RECT{0, 0, WIDTH, HEIGHT}));
     const Knob knob;
     for (auto _ : state) {
@@ -72,7 +73,8 @@ BENCHMARK(RepaintWindow)->Unit(benchmark::kMillisecond);
 
 // As widgets do it: into a bitmap first, which is then copied to the window.
 void RepaintBuffered(benchmark::State& state) {
-    Picture screen{WIDTH, HEIGHT, std::vector<uint32_t>(WIDTH * HEIGHT)};
+    const auto screen =
+        std::make_shared<Picture>(Picture{WIDTH, HEIGHT, std::vector<uint32_t>(WIDTH * HEIGHT)});
     const HDC window = CreateWindowDC(nullptr, screen, {0, 0}, Region(RECT{0, 0, WIDTH, HEIGHT}));
     const Knob knob;
     for (auto _ : state) {
@@ -89,7 +91,8 @@ void RepaintBuffered(benchmark::State& state) {
 BENCHMARK(RepaintBuffered)->Unit(benchmark::kMillisecond);
 
 void StretchImage(benchmark::State& state) {
-    Picture screen{WIDTH, HEIGHT, std::vector<uint32_t>(WIDTH * HEIGHT)};
+    const auto screen =
+        std::make_shared<Picture>(Picture{WIDTH, HEIGHT, std::vector<uint32_t>(WIDTH * HEIGHT)});
     const HDC dc = CreateWindowDC(nullptr, screen, {0, 0}, Region(RECT{0, 0, WIDTH, HEIGHT}));
     const Knob knob;
     SetStretchBltMode(dc, HALFTONE);

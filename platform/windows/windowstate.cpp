@@ -30,7 +30,8 @@ Region GetVisible(const Window& window, const RECT& area) {
         return Region();
     }
     Region visible(area);
-    for (const Window* inner = &window; !IsTopLevel(*inner); inner = inner->parent) {
+    const Window* inner = &window;
+    for (; !IsTopLevel(*inner); inner = inner->parent) {
         const Window& parent = *inner->parent;
         const RECT client = GetClientInPicture(parent);
         visible = visible.Intersect(Region(client));
@@ -46,7 +47,8 @@ Region GetVisible(const Window& window, const RECT& area) {
             }
         }
     }
-    return visible;
+    // A window may claim a client area beyond itself.
+    return visible.Intersect(Region({0, 0, inner->picture->width, inner->picture->height}));
 }
 
 } // namespace
