@@ -249,14 +249,12 @@ TYPED_TEST(Mixers, NoSwitchAndNoJumpClicks) {
                            : type == EParamType::Float   ? infos.GetAt(index)->GetMax() * 0.5f
                            : type == EParamType::Integer ? infos.GetAt(index)->GetMax()
                                                          : 1 - old;
-        const bool isCrossover = name == "Bands" || name.rfind("Freq", 0) == 0 || name.rfind("Slope", 0) == 0;
-        const float limit = isCrossover ? 0.01f : 0.004f;
         for (float value : {jump, old}) {
             auto tone = makeTone();
             PlayChange(driven, index, value, tone, blockLength);
             for (const Samples& channel : tone)
                 for (std::size_t i = 2; i < channel.size(); ++i)
-                    ASSERT_LT(std::fabs(channel[i] - 2 * channel[i - 1] + channel[i - 2]), limit)
+                    ASSERT_LT(std::fabs(channel[i] - 2 * channel[i - 1] + channel[i - 2]), 0.004f)
                         << name << " to " << value << ", sample " << i;
         }
     }

@@ -218,16 +218,25 @@ TEST(Multiband, SwitchesFadeWithoutABurst) {
     }
 }
 
+std::vector<Samples> MakeTone() { // 100 Hz
+    std::vector<Samples> tone = {Samples(96000)};
+    for (std::size_t i = 0; i < tone[0].size(); ++i)
+        tone[0][i] = std::sin(static_cast<float>(2 * M_PI) * static_cast<float>(i % 480) / 480);
+    return tone;
+}
+
+// The second difference of a low tone is tiny, even under a fade; a click's is not.
+float GetClick(const Samples& samples, std::size_t first) {
+    float click = 0;
+    for (std::size_t i = first; i < samples.size(); ++i)
+        click = std::max(click, std::fabs(samples[i] - 2 * samples[i - 1] + samples[i - 2]));
+    return click;
+}
+
 // Also when the next change comes before the last one has faded in.
 TEST(Multiband, OtherFiltersFadeIn) {
-    const auto makeTone = [] {
-        std::vector<Samples> tone = {Samples(96000)};
-        for (std::size_t i = 0; i < tone[0].size(); ++i)
-            tone[0][i] = std::sin(static_cast<float>(2 * M_PI) * static_cast<float>(i % 480) / 480);
-        return tone;
-    };
     Mono driven(48000), fresh(48000);
-    auto sound = makeTone(), expected = makeTone();
+    auto sound = MakeTone(), expected = MakeTone();
     driven.Process(sound, 64, 0, 48000);
     int first = 48000;
     for (const Settings& change : {settings[6], settings[7], settings[1], settings[4]}) {
@@ -236,11 +245,27 @@ TEST(Multiband, OtherFiltersFadeIn) {
         first += 192;
     }
     driven.Process(sound, 64, first);
-    for (std::size_t i = 2; i < sound[0].size(); ++i)
-        ASSERT_LT(std::fabs(sound[0][i] - 2 * sound[0][i - 1] + sound[0][i - 2]), 0.01f) << i;
+    EXPECT_LT(GetClick(sound[0], 48000), 0.003f);
     Apply(fresh, settings[4]);
     fresh.Process(expected, 64);
     EXPECT_NEAR(expected[0].back(), sound[0].back(), 1e-5);
+}
+
+// What steep filters hold of the sound fits no other slope.
+TEST(Multiband, OtherSlopesMakeNoBurst) {
+    for (const float frequency : {150.0f, 200.0f})
+        for (const auto& [from, to] : {std::pair{15, 7}, {12, 4}, {2, 16}}) {
+            Mono driven(48000);
+            driven.values.SetValue(layout.GetFrequency(0), frequency);
+            driven.values.SetValue(layout.GetFrequency(1), 1.26f * frequency);
+            Apply(driven, {3, {from, 12}});
+            auto sound = MakeTone();
+            driven.Process(sound, 64, 0, 48000);
+            Apply(driven, {3, {to, 12}});
+            driven.Process(sound, 64, 48000);
+            EXPECT_LT(GetPeak(Samples(sound[0].begin() + 48000, sound[0].end())), 1.4f)
+                << from << " to " << to << " at " << frequency;
+        }
 }
 
 TEST(Multiband, MuteBeatsSoloAndBypass) {

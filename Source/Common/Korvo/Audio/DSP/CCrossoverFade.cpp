@@ -6,6 +6,13 @@
 
 namespace Korvo::Audio::DSP {
 
+namespace {
+
+// Filters that begin anew ring at first. Nobody hears them for so long, in fades.
+constexpr float warmUp = 2.0f;
+
+} // namespace
+
 void CCrossoverFade::Reserve(int maxBands, int samplesCount) {
     const std::size_t count = static_cast<std::size_t>(maxBands);
     ramps_.resize(count);
@@ -24,13 +31,13 @@ void CCrossoverFade::Start(const std::vector<Algorithm::TCrossoverBank>& banks, 
     if (step == 0.0f) return;
     banks_ = banks;
     step_ = step;
-    position_ = 0.0f;
+    position_ = -warmUp;
 }
 
 void CCrossoverFade::Fade(const float* from, const float* to, float* result, int samplesCount) const {
     float position = position_;
     for (int i = 0; i < samplesCount; ++i) {
-        result[i] = (to[i] - from[i]) * position + from[i];
+        result[i] = (to[i] - from[i]) * std::max(position, 0.0f) + from[i];
         position = std::min(position + step_, 1.0f);
     }
 }

@@ -1,5 +1,5 @@
 // Another number of bands or another slope makes other filters of the crossovers, which would start with a
-// click. Here the crossovers of before go on for the length of a fade while the new ones take over: first in
+// click. Here the crossovers of before go on while the new ones warm up unheard and then fade in: first in
 // what each band gets, and then in how the bands are summed. For each channel of a block:
 //
 //     fade_.Split(channel, input, bands, bandsCount, samplesCount);  // after the new crossovers did
@@ -37,7 +37,7 @@ public:
 private:
     void Fade(const float* from, const float* to, float* result, int samplesCount) const;
 
-    float position_ = 1.0f;
+    float position_ = 1.0f; // of the fade, below 0 during the warm-up
     float step_ = 0.0f;
     std::vector<Algorithm::TCrossoverBank> banks_; // one for each channel
     Algorithm::CCrossoverLanes lanes_;

@@ -202,7 +202,7 @@ void CMultibandFilter::SetupCrossovers() {
         const CCrossoverSettings& designed = designed_[static_cast<std::size_t>(i)];
         const bool jumps = IsTooFarForARamp(designed.angle, settings.angle);
         if (waits) settings = {designed.order, jumps ? designed.angle : settings.angle};
-        if (jumps && fade_.IsRunning() && !waits)
+        if ((jumps || settings.order != designed.order) && fade_.IsRunning() && !waits)
             for (Algorithm::TCrossoverBank& bank : banks_)
                 bank.ClearState(i);
         SetupCrossover(i, settings);
