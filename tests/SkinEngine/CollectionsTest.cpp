@@ -30,10 +30,10 @@ struct CItemLog : ISkinCollectionItemFactory {
         if (difference > 0) items.resize(items.size() + difference);
     }
     void CreateItem(int index, const Containers::IConstNamedAttributes& variables) override {
-        items[index] = std::make_unique<CItem>(*this, index);
         events += std::string(" +") + variables.GetValue("item_id");
         if (const char* source = variables.GetValue("bands_item_id")) events += std::string("/") + source;
-        if (onCreated) onCreated(index);
+        if (whileMade) whileMade(index);
+        items[index] = std::make_unique<CItem>(*this, index);
     }
     void RemoveItem(int index) override {
         if (items[index]) events += " -" + std::to_string(index);
@@ -46,7 +46,7 @@ struct CItemLog : ISkinCollectionItemFactory {
 
     std::string& events;
     std::vector<std::unique_ptr<CItem>> items;
-    std::function<void(int)> onCreated;
+    std::function<void(int)> whileMade;
 };
 
 CItemLog& Attach(CSkinCollectionBase& collection, std::string& events) {
@@ -115,7 +115,7 @@ TEST(Collections, ItemsMayChangeTheCountWhileTheyAreMade) {
         std::string events;
         CSkinCollection collection("a");
         CItemLog& items = Attach(collection, events);
-        items.onCreated = [&](int index) {
+        items.whileMade = [&](int index) {
             if (index == c.whenMade) collection.SetCount(c.newCount);
         };
         collection.SetCount(2);
@@ -123,6 +123,11 @@ TEST(Collections, ItemsMayChangeTheCountWhileTheyAreMade) {
         EXPECT_EQ(collection.GetCount(), c.newCount);
         EXPECT_EQ(items.GetCount(), c.newCount);
     }
+    std::string events;
+    CSkinCollection collection("a");
+    Attach(collection, events).whileMade = [&](int) { collection.Disconnect(); };
+    collection.SetCount(1);
+    EXPECT_EQ(events, " +a[0] cut0");
 }
 
 TEST(Collections, GiveEachItemObjectsOfItsOwn) {
@@ -237,6 +242,29 @@ TEST(Collections, AnItemMayRemoveItself) {
     EXPECT_GT(test.invoker.RunQueue(), 0);
     test.Set("a.count", 3);
     EXPECT_EQ(test.Get("a[2].left"), 3);
+}
+
+TEST(Collections, AnItemMayGoBecauseOfWhatIsWrittenIntoIt) {
+    const char* const links[] = {"<PARAM_CONNECTION id1='p' id2='a[1].x'/>",
+                                 "<PARAM_CONNECTION id1='p' id2='a[1].x' mode='diff'/><PARAM_LINK from='p' "
+                                 "to='a[1].x'/>",
+                                 "<PARAM_LINK from='p' to='a[1].x'/>",
+                                 "<PARAM_MULTI_LINK from='p' to='a[1].x;p'/>"};
+    for (const char* link : links) {
+        for (const char* start : {"0", "1"}) { // with 1 it goes as soon as it is linked
+            ModelFixture test;
+            ASSERT_TRUE(
+                test.Load("<COLLECTION id='a' count='2'><PARAM id='$item_id$.x' max='9'/><PARAM_LINK "
+                          "from='$item_id$.x' to='a.count' trigger_condition='modify'/></COLLECTION>" +
+                          std::string(link) + "<PARAM id='p' max='9' default='" + start + "'/>"))
+                << test.GetMessages();
+            test.Set("p", 1);
+            EXPECT_EQ(test.Get("a.count"), 1) << link;
+            test.invoker.RunQueue();
+            test.Set("p", 3);
+            EXPECT_EQ(test.Get("p"), 3) << link;
+        }
+    }
 }
 
 TEST(Collections, FollowASourceThatGetsItsItemsBackAtOnce) {

@@ -22,6 +22,7 @@ void CModelConnections::OnEntryRemoved(const TEntry& entry) {
 }
 
 void CModelConnections::CGroup::Add(std::unique_ptr<IConnectCommand> connected) {
+    if (!connected->GetEntry()) return;
     if (!connections_) { // what was connected so far has disconnected the whole item
         connected->Disconnect();
         return;

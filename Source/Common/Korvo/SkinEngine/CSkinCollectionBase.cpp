@@ -82,6 +82,7 @@ void CSkinCollectionBase::CreateItem(int index) {
     items_->CreateItem(index, variables);
     ISkinCollectionItem* item = items_->GetItem(index);
     if (item && isPaused_) item->SetPause(true);
+    if (item && isDisconnected_) item->Disconnect(); // something in it has done that
 }
 
 Core::CCharString CSkinCollectionBase::MakeItemId(const char* collectionId, int index) {

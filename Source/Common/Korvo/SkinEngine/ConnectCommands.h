@@ -18,7 +18,7 @@ namespace Korvo::SkinEngine {
 
 class IConnectCommand : public virtual Core::TIReturnCommand<bool>, public virtual Core::IDisconnect {
 public:
-    // The dictionary's entry of the object that was connected; null before.
+    // The dictionary's entry of the object that is connected, or null.
     virtual const Runtime::IDynamicObject* GetEntry() const = 0;
 };
 
@@ -30,12 +30,15 @@ public:
     bool Execute() override {
         object_ = FindById<TObject>(id_, *objects_);
         if (!object_) return false;
+        const Runtime::IDynamicObject* entry = objects_->Find(id_);
         if (!connect_(*object_)) {
             const std::string text = std::string(id_) + ": this object depends on the one that refers to it.";
             if (Core::IMessageLog* log = objects_->GetMessageLog()) log->Log(0, text.c_str(), 0);
             return false;
         }
-        entry_ = objects_->Find(id_);
+        entry_ = entry;
+        // What changed may have removed the object, before anybody knew of the connection.
+        if (objects_->Find(id_) != entry) Disconnect();
         return true;
     }
     void Disconnect() override {

@@ -150,8 +150,10 @@ void CCaptureParamConnection::Propagate(SEnd& from, SEnd& to, float lastFromValu
     } else {
         const float result = Transform(from, value);
         SetIfNumber(*to.param, result);
-        if (to.param->GetValue() != result && constraint_ && depth_ == 1) Propagate(to, from, 0);
+        const bool isTaken = !to.param || to.param->GetValue() == result;
+        if (!isTaken && constraint_ && depth_ == 1) Propagate(to, from, 0);
     }
+    if (!first_.param || !second_.param) return; // the change has taken an end away
     first_.lastValue = first_.param->GetValue();
     second_.lastValue = second_.param->GetValue();
 }
