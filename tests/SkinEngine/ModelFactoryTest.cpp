@@ -469,6 +469,12 @@ TEST(ModelFactory, ChangesDontRunInCirclesForEver) {
          "<PARAM_MULTI_LINK id='m' from='a' to='m.reverse' normalized='true'/>",
          "a"},
         {ladder, "f0"},
+        // Settings that set themselves, and make and remove items each time.
+        {"<PARAM id='a' max='5'/><PARAM_LINK id='k' from='a' to='k.reverse' normalized='true'/>"
+         "<COLLECTION id='c' max_count='9'><PARAM id='$item_id$'/></COLLECTION>"
+         "<PARAM_MULTI_LINK id='l' from='a' to='c.count;l.reverse;m.reverse' normalized='true'/>"
+         "<PARAM_MULTI_LINK id='m' from='a' to='c.count;l.reverse;m.reverse' normalized='true'/>",
+         "a"},
     };
     for (const auto& c : cases) {
         ModelFixture test;

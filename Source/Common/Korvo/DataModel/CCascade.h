@@ -11,7 +11,10 @@ namespace Korvo::DataModel {
 class CCascade {
 public:
     CCascade() {
-        if (depth_++ == 0) steps_ = 0;
+        if (depth_++ == 0) {
+            steps_ = 0;
+            ++change_;
+        }
         ++steps_;
     }
     ~CCascade() { --depth_; }
@@ -20,12 +23,17 @@ public:
 
     bool IsWithinLimits() const { return depth_ <= MaxDepth && steps_ <= MaxSteps; }
 
+    // The number of the change from outside that is under way on this thread; 0 without one. For whoever has
+    // limits of its own on what one change may cause.
+    static long long GetChange() { return depth_ > 0 ? change_ : 0; }
+
 private:
     static constexpr int MaxDepth = 100;
     static constexpr int MaxSteps = 100000;
 
     static inline thread_local int depth_ = 0;
     static inline thread_local int steps_ = 0; // since the change from outside
+    static inline thread_local long long change_ = 0;
 };
 
 } // namespace Korvo::DataModel

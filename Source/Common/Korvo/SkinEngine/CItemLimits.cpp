@@ -1,5 +1,9 @@
 #include "Korvo/SkinEngine/CItemLimits.h"
 
+#include "Korvo/DataModel/CCascade.h"
+
+#include <utility>
+
 namespace Korvo::SkinEngine {
 
 namespace {
@@ -9,12 +13,15 @@ constexpr int ElementsPerItem = 100; // what an item costs besides its content
 constexpr int MaxDepth = 64;         // of items inside items
 
 thread_local int depth = 0;
+thread_local long long lastChange = 0;
 thread_local CItemLimits::SLimits left = All;
 
 } // namespace
 
 CItemLimits::CItemLimits() {
-    if (depth++ == 0) left = All;
+    if (depth++ > 0) return;
+    const long long change = DataModel::CCascade::GetChange();
+    if (std::exchange(lastChange, change) != change || change == 0) left = All;
 }
 
 CItemLimits::~CItemLimits() { --depth; }
