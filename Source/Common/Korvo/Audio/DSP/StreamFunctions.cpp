@@ -59,6 +59,10 @@ void CopyStream(const IAudioStream& input, IAudioStream& output, int samplesCoun
         std::memmove(target, source, sizeof(float) * static_cast<std::size_t>(samplesCount));
         return;
     }
+    if (sourceStride == 0 && targetStride == 1) { // mostly silence
+        std::fill_n(target, samplesCount, *source);
+        return;
+    }
     for (int i = 0; i < samplesCount; ++i) {
         *target = *source;
         source += sourceStride;
