@@ -251,21 +251,25 @@ TEST(Multiband, OtherFiltersFadeIn) {
     EXPECT_NEAR(expected[0].back(), sound[0].back(), 1e-5);
 }
 
-// What steep filters hold of the sound fits no other slope.
-TEST(Multiband, OtherSlopesMakeNoBurst) {
-    for (const float frequency : {150.0f, 200.0f})
-        for (const auto& [from, to] : {std::pair{15, 7}, {12, 4}, {2, 16}}) {
-            Mono driven(48000);
-            driven.values.SetValue(layout.GetFrequency(0), frequency);
-            driven.values.SetValue(layout.GetFrequency(1), 1.26f * frequency);
-            Apply(driven, {3, {from, 12}});
-            auto sound = MakeTone();
-            driven.Process(sound, 64, 0, 48000);
-            Apply(driven, {3, {to, 12}});
-            driven.Process(sound, 64, 48000);
-            EXPECT_LT(GetPeak(Samples(sound[0].begin() + 48000, sound[0].end())), 1.4f)
-                << from << " to " << to << " at " << frequency;
-        }
+// What filters hold of the sound fits no other slope and no much lower frequency.
+TEST(Multiband, AJumpOfACrossoverMakesNoBurst) {
+    const struct {
+        int slope, newSlope;
+        float frequency, newFrequency;
+    } cases[] = {{2, 16, 200, 200}, {4, 4, 100, 30}, {4, 4, 100, 60}};
+    for (const auto& test : cases) {
+        Mono driven(48000);
+        driven.values.SetValue(layout.GetFrequency(0), test.frequency);
+        Apply(driven, {2, {test.slope}});
+        auto sound = MakeTone();
+        driven.Process(sound, 64, 0, 48000);
+        driven.values.SetValue(layout.GetFrequency(0), test.newFrequency);
+        Apply(driven, {2, {test.newSlope}});
+        driven.Process(sound, 64, 48000);
+        EXPECT_LT(GetPeak(Samples(sound[0].begin() + 48000, sound[0].end())), 1.3f)
+            << "from slope " << test.slope << " to " << test.newSlope << ", from " << test.frequency
+            << " Hz to " << test.newFrequency;
+    }
 }
 
 TEST(Multiband, MuteBeatsSoloAndBypass) {

@@ -3,13 +3,14 @@
 #include "Korvo/Audio/DSP/StreamFunctions.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace Korvo::Audio::DSP {
 
 namespace {
 
 // Filters that begin anew ring at first. Nobody hears them for so long, in fades.
-constexpr float warmUp = 2.0f;
+constexpr int warmUp = 2;
 
 } // namespace
 
@@ -31,14 +32,17 @@ void CCrossoverFade::Start(const std::vector<Algorithm::TCrossoverBank>& banks, 
     if (step == 0.0f) return;
     banks_ = banks;
     step_ = step;
-    position_ = -warmUp;
+    length_ = static_cast<int>(std::ceil(1.0f / step));
+    position_ = -warmUp * length_;
 }
 
 void CCrossoverFade::Fade(const float* from, const float* to, float* result, int samplesCount) const {
-    float position = position_;
+    const int position = position_;
+    const float step = step_;
+#pragma GCC ivdep
     for (int i = 0; i < samplesCount; ++i) {
-        result[i] = (to[i] - from[i]) * std::max(position, 0.0f) + from[i];
-        position = std::min(position + step_, 1.0f);
+        const float part = std::min(std::max(static_cast<float>(position + i) * step, 0.0f), 1.0f);
+        result[i] = (to[i] - from[i]) * part + from[i];
     }
 }
 
@@ -60,9 +64,6 @@ void CCrossoverFade::Mix(float* output, int samplesCount) const {
     Fade(sum_.GetSamples(), output, output, samplesCount);
 }
 
-void CCrossoverFade::Advance(int samplesCount) {
-    for (int i = 0; i < samplesCount && IsRunning(); ++i)
-        position_ = std::min(position_ + step_, 1.0f);
-}
+void CCrossoverFade::Advance(int samplesCount) { position_ = std::min(position_ + samplesCount, length_); }
 
 } // namespace Korvo::Audio::DSP

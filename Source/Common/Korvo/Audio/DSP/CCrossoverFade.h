@@ -24,8 +24,8 @@ public:
 
     // With the crossovers as they are before the change. `step` is the part of the fade for one sample.
     void Start(const std::vector<Algorithm::TCrossoverBank>& banks, float step);
-    void End() { position_ = 1.0f; }
-    bool IsRunning() const { return position_ < 1.0f; }
+    void End() { position_ = length_; }
+    bool IsRunning() const { return position_ < length_; }
     int GetBandsCount() const { return IsRunning() ? banks_[0].crossoversInUse + 1 : 0; }
 
     // Bands that only one side has fade from or to silence.
@@ -37,7 +37,8 @@ public:
 private:
     void Fade(const float* from, const float* to, float* result, int samplesCount) const;
 
-    float position_ = 1.0f; // of the fade, below 0 during the warm-up
+    int position_ = 0; // in samples, below 0 during the warm-up
+    int length_ = 0;
     float step_ = 0.0f;
     std::vector<Algorithm::TCrossoverBank> banks_; // one for each channel
     Algorithm::CCrossoverLanes lanes_;

@@ -13,16 +13,18 @@ namespace {
 
 constexpr float fadeTime = 10.0f; // ms
 constexpr double twoPi = 6.28318530717958647692;
-constexpr double farthestRamp = 4; // two octaves
+constexpr double farthestRise = 4;
+constexpr double farthestFall = 1.5;
 
 bool IsOn(float value) { return value > 0.5f; }
 
 // Whether a crossover that moves so far within a block would make a burst: what its filters hold of the sound
-// fits only frequencies nearby. Towards half the sample rate the same step goes further and further.
+// fits only frequencies nearby, and grows as much as the frequency falls. Towards half the sample rate the
+// same step goes further and further.
 bool IsTooFarForARamp(float from, float to) {
     const auto warp = [](const Algorithm::CDesignAngle& angle) { return angle.sine / (1 + angle.cosine); };
     const double ratio = warp(Algorithm::CDesignAngle(to)) / warp(Algorithm::CDesignAngle(from));
-    return ratio > farthestRamp || ratio < 1 / farthestRamp;
+    return ratio > farthestRise || ratio < 1 / farthestFall;
 }
 
 } // namespace
