@@ -9,7 +9,7 @@ namespace Korvo::Audio::DSP {
 
 namespace {
 
-// Filters that begin anew ring at first. Nobody hears them for so long, in fades.
+// Filters that begin anew ring at first, so nobody hears them for twice the length of the fade.
 constexpr int warmUp = 2;
 
 } // namespace

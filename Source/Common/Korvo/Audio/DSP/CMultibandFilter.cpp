@@ -22,6 +22,7 @@ bool IsOn(float value) { return value > 0.5f; }
 // fits only frequencies nearby, and grows as much as the frequency falls. Towards half the sample rate the
 // same step goes further and further.
 bool IsTooFarForARamp(float from, float to) {
+    if (from == to) return false; // as in most blocks
     const auto warp = [](const Algorithm::CDesignAngle& angle) { return angle.sine / (1 + angle.cosine); };
     const double ratio = warp(Algorithm::CDesignAngle(to)) / warp(Algorithm::CDesignAngle(from));
     return ratio > farthestRise || ratio < 1 / farthestFall;
@@ -199,12 +200,13 @@ void CMultibandFilter::SetupCrossovers() {
         for (Algorithm::TCrossoverBank& bank : banks_)
             bank.SetBandsInUse(bandsCount_);
     }
+    const bool fadesIn = fade_.IsRunning() && !waits;
     for (int i = 0; i < bandsCount_ - 1; ++i) {
         CCrossoverSettings settings = wanted_[static_cast<std::size_t>(i)];
         const CCrossoverSettings& designed = designed_[static_cast<std::size_t>(i)];
         const bool jumps = IsTooFarForARamp(designed.angle, settings.angle);
         if (waits) settings = {designed.order, jumps ? designed.angle : settings.angle};
-        if ((jumps || settings.order != designed.order) && fade_.IsRunning() && !waits)
+        if (fadesIn && (jumps || settings.order != designed.order)) // what it remembers would burst
             for (Algorithm::TCrossoverBank& bank : banks_)
                 bank.ClearState(i);
         SetupCrossover(i, settings);
