@@ -102,3 +102,25 @@ TEST(ParamConnection, APauseStopsValuesButNotGestures) {
     connection.SetPause(false);
     EXPECT_EQ(second.GetValue(), 0.5f);
 }
+
+TEST(ParamConnection, AnEndCanGoThoughSomebodyKeepsTheConnectionEnabled) {
+    struct CKeeper {
+        void Enable() { connection.Enable(true); }
+        CCaptureParamConnection& connection;
+    };
+    TestParam first(0, 10);
+    CCaptureParamConnection connection;
+    CKeeper keeper{connection};
+    const Korvo::Core::TCommand<CKeeper> enable(&keeper, &CKeeper::Enable);
+    {
+        TestParam second(0, 10);
+        Connect(connection, first, second);
+        connection.GetEnabledEventProvider().AddListener(enable);
+        connection.SetSecond(nullptr);
+    }
+    first.BeginCapture();
+    first.SetValue(3);
+    first.EndCapture();
+    EXPECT_TRUE(connection.IsEnabled());
+    connection.GetEnabledEventProvider().RemoveListener(&enable);
+}

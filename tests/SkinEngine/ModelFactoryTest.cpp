@@ -457,6 +457,12 @@ TEST(ModelFactory, ChangesDontRunInCirclesForEver) {
     for (int i = 2; i < 60; ++i)
         ladder += "<FORMULA_PARAM id='f" + std::to_string(i) + "' formula='f" + std::to_string(i - 1) + "+f" +
                   std::to_string(i - 2) + "' persistent='true'/>";
+    std::string values = "<FORMULA_SURFACE id='s' formula='x+y'/><PARAM id='v0' max='9'/>";
+    for (int i = 1; i < 60; ++i) {
+        const std::string before = "'v" + std::to_string(i - 1) + "'";
+        values += "<SURFACE_VALUE_PARAM id='v" + std::to_string(i) + "' surface_id='s' x_param_id=" + before +
+                  " y_param_id=" + before + "/>";
+    }
     const struct {
         std::string content;
         const char* changed;
@@ -469,6 +475,10 @@ TEST(ModelFactory, ChangesDontRunInCirclesForEver) {
          "<PARAM_MULTI_LINK id='m' from='a' to='m.reverse' normalized='true'/>",
          "a"},
         {ladder, "f0"},
+        {values + "<PARAM id='last' max='9'/><PARAM_LINK from='v59' to='last'/>", "v0"},
+        {"<PARAM id='a' max='9'/><FORMULA_CURVE id='f' formula='x+a'/><CURVE_VALUE_PARAM id='v' curve_id='f' "
+         "x_param_id='v'/><PARAM id='b' max='9'/><PARAM_LINK from='v' to='b'/>",
+         "a"},
         // Settings that set themselves, and make and remove items each time.
         {"<PARAM id='a' max='5'/><PARAM_LINK id='k' from='a' to='k.reverse' normalized='true'/>"
          "<COLLECTION id='c' max_count='9'><PARAM id='$item_id$'/></COLLECTION>"

@@ -26,7 +26,8 @@ void CCaptureCurveValueParam::Disconnect() {
 void CCaptureCurveValueParam::OnCurveInfoChanged() { info_.CopyFrom(*curve_.Get()->GetInfo().GetYInfo()); }
 
 float CCaptureCurveValueParam::GetValue() const {
-    if (!curve_.Get() || !x_.Get()) return info_.GetDefault();
+    const CCascade step; // what it is computed from may be made of this parameter
+    if (!step.IsWithinLimits() || !curve_.Get() || !x_.Get()) return info_.GetDefault();
     return curve_.Get()->GetValue().Evaluate(x_.Get()->GetValue());
 }
 

@@ -43,6 +43,7 @@ void CCaptureParamConnection::OnSecondValueChanged() { Propagate(second_, first_
 void CCaptureParamConnection::SetEnd(SEnd& end, SEnd& other, ICaptureParam* param) {
     const bool wasEnabled = enabled_;
     Enable(false);
+    if (enabled_) SwitchOff(); // a listener has enabled it again
     end.param = param;
     other.gestureToOther.SetTarget(param);
     Enable(wasEnabled);
@@ -53,25 +54,33 @@ void CCaptureParamConnection::SetSecond(ICaptureParam* param) { SetEnd(second_, 
 
 void CCaptureParamConnection::Enable(bool enabled) {
     if (enabled == enabled_) return;
-    const bool hasBothEnds = first_.param && second_.param;
-    if (enabled && hasBothEnds) {
-        const bool isFirstHeld = first_.param->IsCaptured();
-        if (isFirstHeld) OnFirstCaptureBegin();
-        first_.AddListeners(firstBegin_, firstChanged_, firstEnd_);
-        if (!isFirstHeld && second_.param->IsCaptured()) OnSecondCaptureBegin();
-        second_.AddListeners(secondBegin_, secondChanged_, secondEnd_);
-        enabled_ = true;
-        first_.lastValue = first_.param->GetValue();
-        second_.lastValue = second_.param->GetValue();
-        Propagate(first_, second_, first_.lastValue);
-    } else if (hasBothEnds) {
-        first_.RemoveListeners(firstBegin_, firstChanged_, firstEnd_);
-        second_.RemoveListeners(secondBegin_, secondChanged_, secondEnd_);
-        first_.gestureToOther.End();
-        second_.gestureToOther.End();
-    }
-    enabled_ = enabled;
+    if (enabled)
+        SwitchOn();
+    else
+        SwitchOff();
     enabledEvents_.Notify();
+}
+
+void CCaptureParamConnection::SwitchOn() {
+    enabled_ = true;
+    if (!first_.param || !second_.param) return;
+    const bool isFirstHeld = first_.param->IsCaptured();
+    if (isFirstHeld) OnFirstCaptureBegin();
+    first_.AddListeners(firstBegin_, firstChanged_, firstEnd_);
+    if (!isFirstHeld && second_.param->IsCaptured()) OnSecondCaptureBegin();
+    second_.AddListeners(secondBegin_, secondChanged_, secondEnd_);
+    first_.lastValue = first_.param->GetValue();
+    second_.lastValue = second_.param->GetValue();
+    Propagate(first_, second_, first_.lastValue);
+}
+
+void CCaptureParamConnection::SwitchOff() {
+    enabled_ = false;
+    if (!first_.param || !second_.param) return;
+    first_.RemoveListeners(firstBegin_, firstChanged_, firstEnd_);
+    second_.RemoveListeners(secondBegin_, secondChanged_, secondEnd_);
+    first_.gestureToOther.End();
+    second_.gestureToOther.End();
 }
 
 void CCaptureParamConnection::SetPause(bool paused) {

@@ -63,6 +63,8 @@ private:
     void OnSecondValueChanged();
     void OnSecondCaptureEnd();
 
+    void SwitchOn();
+    void SwitchOff();
     void SetEnd(SEnd& end, SEnd& other, ICaptureParam* param);
     void Propagate(SEnd& from, SEnd& to, float lastFromValue);
     float Transform(const SEnd& from, float value) const;

@@ -31,7 +31,8 @@ void CCaptureSurfaceValueParam::OnSurfaceInfoChanged() {
 }
 
 float CCaptureSurfaceValueParam::GetValue() const {
-    if (!surface_.Get() || !x_.Get() || !y_.Get()) return info_.GetDefault();
+    const CCascade step; // what it is computed from may be made of this parameter
+    if (!step.IsWithinLimits() || !surface_.Get() || !x_.Get() || !y_.Get()) return info_.GetDefault();
     return surface_.Get()->GetValue().Evaluate(x_.Get()->GetValue(), y_.Get()->GetValue());
 }
 
