@@ -348,6 +348,22 @@ TEST(ModelFactory, FormulasFollowTheirObjects) {
     EXPECT_EQ(test.Get("f"), 1);
 }
 
+// What is read from others is there for everybody, wherever the elements stand.
+TEST(ModelFactory, ElementsMayStandInAnyOrder) {
+    const std::string value = "<CURVE_VALUE_PARAM id='v' curve_id='k' x_param_id='p'/>",
+                      users = "<PARAM_LINK from='v' to='x'/><PARAM_TO_STRING_LINK from='v' to='s'/>"
+                              "<FORMULA_PARAM id='f' formula='v+1' exposed='true'/>",
+                      rest = "<FORMULA_CURVE id='k' formula='x*2' y_unit='dB'/><PARAM id='p' max='9' "
+                             "default='3'/><PARAM id='x' max='9'/><STRING id='s'/>";
+    for (const std::string& content : {rest + value + users, users + value + rest}) {
+        ModelFixture test;
+        ASSERT_TRUE(test.Load(content)) << test.GetMessages();
+        EXPECT_EQ(test.Get("x"), 6);
+        EXPECT_EQ(test.Get("f"), 7);
+        EXPECT_EQ(test.Text("s"), "6.00 dB");
+    }
+}
+
 TEST(ModelFactory, ActionsOpenWhatTheirTextSays) {
     ModelFixture test;
     ASSERT_TRUE(

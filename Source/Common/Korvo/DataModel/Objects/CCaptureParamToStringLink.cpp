@@ -2,12 +2,12 @@
 
 namespace Korvo::DataModel::Objects {
 
-CCaptureParamToStringLink::CCaptureParamToStringLink()
-    : formatterChanged_(this, &CCaptureParamToStringLink::OnFormatterChanged) {
+CCaptureParamToStringLink::CCaptureParamToStringLink() {
     formatter_.GetFormatChangedEvents().AddListener(formatterChanged_);
 }
 
 CCaptureParamToStringLink::~CCaptureParamToStringLink() {
+    if (sourceInfoEvents_) sourceInfoEvents_->RemoveListener(&sourceInfoChanged_);
     formatter_.GetFormatChangedEvents().RemoveListener(&formatterChanged_);
 }
 
@@ -21,6 +21,13 @@ void CCaptureParamToStringLink::Update() {
 }
 
 void CCaptureParamToStringLink::OnSourceChanged() {
+    if (sourceInfoEvents_) sourceInfoEvents_->RemoveListener(&sourceInfoChanged_);
+    sourceInfoEvents_ = source_ ? &source_->GetInfo().GetEventProvider() : nullptr;
+    if (sourceInfoEvents_) sourceInfoEvents_->AddListener(sourceInfoChanged_);
+    OnSourceInfoChanged();
+}
+
+void CCaptureParamToStringLink::OnSourceInfoChanged() {
     if (source_)
         formatter_.SetInfo(source_->GetInfo());
     else

@@ -22,9 +22,14 @@ protected:
 
 private:
     void OnFormatterChanged();
+    void OnSourceInfoChanged();
+
+    using TListener = Core::TCommand<CCaptureParamToStringLink>;
 
     CParamDataToText formatter_;
-    Core::TCommand<CCaptureParamToStringLink> formatterChanged_;
+    Core::IEventProvider* sourceInfoEvents_ = nullptr; // of the source's description
+    TListener formatterChanged_{this, &CCaptureParamToStringLink::OnFormatterChanged};
+    TListener sourceInfoChanged_{this, &CCaptureParamToStringLink::OnSourceInfoChanged};
 };
 
 } // namespace Korvo::DataModel::Objects

@@ -22,7 +22,17 @@ protected:
         explicit TSource(CDerivedParam& owner)
             : TObservedObject<TObject>([&owner] { owner.changed_.Notify(); },
                                        [&owner] { owner.OnSourceBegin(); },
-                                       [&owner] { owner.OnSourceEnd(); }) {}
+                                       [&owner] { owner.OnSourceEnd(); }),
+              owner_(owner) {}
+
+        // In a model, others may have read the value before its sources were there.
+        void Set(TObject* object) {
+            TObservedObject<TObject>::Set(object);
+            if (object) owner_.changed_.Notify();
+        }
+
+    private:
+        CDerivedParam& owner_;
     };
 
     CParamInfo info_;
