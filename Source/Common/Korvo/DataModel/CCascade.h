@@ -1,6 +1,7 @@
 // A change travels from object to object, through links, formulas and whatever else follows others. Skins can
 // tie them in circles, or so that each step causes two more. One change may therefore cause only so many
-// others, and only so far away: what lies beyond keeps its value.
+// others, and only so far away: what lies beyond keeps its value. The same holds for values that are read
+// through others.
 //
 //     const CCascade step;
 //     if (step.IsWithinLimits()) target->SetValue(source->GetValue());
