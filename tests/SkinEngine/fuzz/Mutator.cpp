@@ -85,6 +85,9 @@ const std::vector<std::string>& GetTraps() {
         "formula='g2(g2(x))' persistent='true'/><FORMULA_CURVE id='g2' formula='g0(g0(x))'/>",
         "<CURVE_FROM_PARAM_OVER_TIME id='old' param_id='volume' duration_ms='2000000000' "
         "refresh_time_ms='-5' persistent='true'/>",
+        "<SURFACE_FROM_CURVE_OVER_TIME id='past' curve_id='again' persistent='true'/><FORMULA_CURVE "
+        "id='again' formula='past(-1,x)+past(-2,x)' persistent='true'/>",
+        "<CURVE_VALUE_PARAM id='here' curve_id='room' x_param_id='here' persistent='true'/>",
     };
     return traps;
 }
@@ -184,12 +187,16 @@ void Mutator::SetHostileValue(std::string& text) {
     text.replace(value.start, value.length, PickOf(GetHostileValues()));
 }
 
-// An element refers to another one, or to itself.
+// An element refers to another one, or to itself, or to a setting of one of them.
 void Mutator::ConfuseIds(std::string& text) {
+    static const std::vector<std::string> settings = {".reverse", ".enabled", ".mode",
+                                                      ".paused",  ".count",   ".refresh_time_ms"};
     const std::vector<Span> values = FindValues(text);
     if (values.empty()) return;
     const Span source = PickOf(values), target = PickOf(values);
-    text.replace(target.start, target.length, text.substr(source.start, source.length));
+    std::string id = text.substr(source.start, source.length);
+    if (Pick(3) == 0) id += PickOf(settings);
+    text.replace(target.start, target.length, id);
 }
 
 void Mutator::Insert(std::string& text, const std::string& element) {

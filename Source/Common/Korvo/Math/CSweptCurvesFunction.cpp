@@ -14,8 +14,7 @@ CSweptCurvesFunction::CSweptCurvesFunction(const CSweptCurvesFunction& other)
 }
 
 void CSweptCurvesFunction::SetCapacity(unsigned count) {
-    curves_.clear();
-    curves_.resize(static_cast<std::size_t>(ring_.SetCapacity(count)));
+    curves_ = std::vector<std::unique_ptr<IFunction>>(static_cast<std::size_t>(ring_.SetCapacity(count)));
 }
 
 void CSweptCurvesFunction::Clear() {

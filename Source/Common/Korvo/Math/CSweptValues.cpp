@@ -5,7 +5,7 @@
 namespace Korvo::Math {
 
 void CSweptValues::SetCapacity(unsigned count) {
-    values_.assign(static_cast<std::size_t>(ring_.SetCapacity(count)), 0.0f);
+    values_ = std::vector<float>(static_cast<std::size_t>(ring_.SetCapacity(count)));
 }
 
 void CSweptValues::Clear() {

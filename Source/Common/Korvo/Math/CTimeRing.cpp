@@ -11,7 +11,7 @@ int CTimeRing::SetCapacity(unsigned count) {
     unsigned capacity = count == 1 ? 2 : 1;
     while (capacity < count)
         capacity *= 2;
-    times_.resize(capacity);
+    times_ = std::vector<float>(capacity); // gives the old storage back
     mask_ = static_cast<int>(capacity) - 1;
     currentIndex_ = -1;
     pointsCount_ = 0;

@@ -11,6 +11,8 @@
 #include "Korvo/SkinEngine/PublishSwitch.h"
 #include "Korvo/SkinEngine/TextHelpers.h"
 
+#include <algorithm>
+
 namespace Korvo::SkinEngine {
 
 using namespace DataModel;
@@ -126,7 +128,15 @@ bool CSkinModelFactory::OnSurfaceValueParam(const IAttributes& attributes) {
 
 template <class THistory>
 bool CSkinModelFactory::ReadHistory(const IAttributes& attributes, THistory& history) {
-    history.SetDurationMs(GetIntAttribute(attributes, "duration_ms", 5000));
+    const int duration = GetIntAttribute(attributes, "duration_ms", 5000);
+    const int usualRefreshTime = history.GetRefreshTime();
+    const int refreshTime =
+        std::clamp(GetIntAttribute(attributes, "refresh_time_ms", usualRefreshTime), 1, usualRefreshTime);
+    constexpr int samplesPerElement = 64; // which take as much memory
+    if (!parser_->TakeElements(std::clamp<int>(duration / refreshTime, 0, Math::CTimeRing::MaxCapacity) /
+                               samplesPerElement))
+        return Fail(std::string(parser_->GetCurrentElementName()) + ": too many long histories.");
+    history.SetDurationMs(duration);
     const bool result = PublishRefreshTimeParam(attributes, history);
     history.GetInfo().SetComment(attributes.GetValue("comment"));
     history.GetInfo().SetName(attributes.GetValue("name"));
