@@ -473,6 +473,11 @@ TEST(ModelFactory, ChangesDontRunInCirclesForEver) {
     for (int i = 2; i < 60; ++i)
         ladder += "<FORMULA_PARAM id='f" + std::to_string(i) + "' formula='f" + std::to_string(i - 1) + "+f" +
                   std::to_string(i - 2) + "' persistent='true'/>";
+    std::string curves = "<PARAM id='a' max='9'/><FORMULA_CURVE id='c0' formula='x+a'/>"
+                         "<FORMULA_CURVE id='c1' formula='x+a'/>";
+    for (int i = 2; i < 25; ++i)
+        curves += "<FORMULA_CURVE id='c" + std::to_string(i) + "' formula='c" + std::to_string(i - 1) +
+                  "(x)+c" + std::to_string(i - 2) + "(x)' persistent='true'/>";
     std::string values = "<FORMULA_SURFACE id='s' formula='x+y'/><PARAM id='v0' max='9'/>";
     for (int i = 1; i < 60; ++i) {
         const std::string before = "'v" + std::to_string(i - 1) + "'";
@@ -491,6 +496,7 @@ TEST(ModelFactory, ChangesDontRunInCirclesForEver) {
          "<PARAM_MULTI_LINK id='m' from='a' to='m.reverse' normalized='true'/>",
          "a"},
         {ladder, "f0"},
+        {curves, "a"},
         {values + "<PARAM id='last' max='9'/><PARAM_LINK from='v59' to='last'/>", "v0"},
         {"<PARAM id='a' max='9'/><FORMULA_CURVE id='f' formula='x+a'/><CURVE_VALUE_PARAM id='v' curve_id='f' "
          "x_param_id='v'/><PARAM id='b' max='9'/><PARAM_LINK from='v' to='b'/>",

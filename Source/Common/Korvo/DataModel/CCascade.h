@@ -7,6 +7,10 @@
 //     if (step.IsWithinLimits()) target->SetValue(source->GetValue());
 #pragma once
 
+#include "Korvo/Math/FunctionLimits.h"
+
+#include <algorithm>
+
 namespace Korvo::DataModel {
 
 class CCascade {
@@ -28,9 +32,18 @@ public:
     // limits of its own on what one change may cause.
     static long long GetChange() { return depth_ > 0 ? change_ : 0; }
 
+    // For steps that copy a function, which is the more work the larger it is. False when it is too large.
+    static bool TakeFunction(const Serialization::ISerialize& function,
+                             int maxObjects = Math::MaxFunctionObjects) {
+        const int objects = Math::CountObjects(function, maxObjects);
+        steps_ += (objects < 0 ? maxObjects : objects) / ObjectsPerStep;
+        return objects >= 0;
+    }
+
 private:
     static constexpr int MaxDepth = 100;
     static constexpr int MaxSteps = 100000;
+    static constexpr int ObjectsPerStep = 10;
 
     static inline thread_local int depth_ = 0;
     static inline thread_local int steps_ = 0; // since the change from outside

@@ -99,7 +99,8 @@ protected:
     virtual void OnSourcesCleared() {}
 
     void Refresh(TFrom* changed) {
-        if (paused_ || !enabled_ || updating_) return;
+        const CCascade step;
+        if (paused_ || !enabled_ || updating_ || !step.IsWithinLimits()) return;
         CFlag flag(updating_);
         Update(changed);
     }
@@ -137,10 +138,7 @@ private:
         }
         void OnBegin() { link.SpreadBegin(&object); }
         void OnEnd() { link.SpreadEnd(); }
-        void OnChanged() {
-            const CCascade step;
-            if (step.IsWithinLimits()) link.Refresh(&object);
-        }
+        void OnChanged() { link.Refresh(&object); }
 
         TMultipleCaptureObjectLink& link;
         TFrom& object;

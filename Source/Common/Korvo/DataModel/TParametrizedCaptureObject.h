@@ -9,7 +9,6 @@
 #include "Korvo/DataModel/Objects/CCaptureSurface.h"
 #include "Korvo/DataModel/Objects/CConstantToCaptureParamAdapter.h"
 #include "Korvo/DataModel/TObservedObject.h"
-#include "Korvo/Math/FunctionLimits.h"
 #include "Korvo/Math/TIParametrizedFunction.h"
 
 #include <memory>
@@ -96,6 +95,7 @@ private:
         SBinding<TObject>& bound = *binding;
         bindings.emplace(name, std::move(binding));
         bound.object.Set(&object);
+        const CCascade step; // one for all that follow this object
         Push(bound);
         return true;
     }
@@ -136,11 +136,11 @@ private:
         return parametrized_->SetParameter(name, param.GetValue());
     }
     bool Feed(const char* name, const Objects::IConstCaptureCurve& curve) {
-        return Math::IsWithinLimits(curve.GetValue()) &&
+        return CCascade::TakeFunction(curve.GetValue()) &&
                parametrized_->SetFunctionParameter(name, curve.GetValue());
     }
     bool Feed(const char* name, const Objects::IConstCaptureSurface& surface) {
-        return Math::IsWithinLimits(surface.GetValue()) &&
+        return CCascade::TakeFunction(surface.GetValue()) &&
                parametrized_->SetBinaryFunctionParameter(name, surface.GetValue());
     }
 

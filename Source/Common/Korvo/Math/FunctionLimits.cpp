@@ -11,7 +11,7 @@ namespace {
 class CCountingStream : public virtual Serialization::IWriteDataStream {
 public:
     explicit CCountingStream(int maxObjects) : maxObjects_(maxObjects) {}
-    bool IsWithinLimits() const { return isWithin_; }
+    int GetCount() const { return isWithin_ ? objects_ : -1; }
 
     bool WriteObject(const char*, const Serialization::ISerialize& object) override {
         isWithin_ = isWithin_ && ++objects_ <= maxObjects_ && depth_ < MaxDepth;
@@ -40,9 +40,13 @@ private:
 } // namespace
 
 bool IsWithinLimits(const Serialization::ISerialize& function, int maxObjects) {
+    return CountObjects(function, maxObjects) >= 0;
+}
+
+int CountObjects(const Serialization::ISerialize& function, int maxObjects) {
     CCountingStream stream(maxObjects);
     function.Serialize(stream);
-    return stream.IsWithinLimits();
+    return stream.GetCount();
 }
 
 } // namespace Korvo::Math

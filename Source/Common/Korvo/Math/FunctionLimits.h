@@ -11,5 +11,7 @@ namespace Korvo::Math {
 // short time whatever the function is.
 constexpr int MaxFunctionObjects = 50000; // a part has two or three
 bool IsWithinLimits(const Serialization::ISerialize& function, int maxObjects = MaxFunctionObjects);
+// How many objects it has; -1 when it isn't within the limits.
+int CountObjects(const Serialization::ISerialize& function, int maxObjects);
 
 } // namespace Korvo::Math

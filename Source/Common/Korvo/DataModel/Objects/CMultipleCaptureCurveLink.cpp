@@ -1,6 +1,5 @@
 #include "Korvo/DataModel/Objects/CMultipleCaptureCurveLink.h"
 
-#include "Korvo/Math/FunctionLimits.h"
 #include "Korvo/Math/TFunctionsOperation.h"
 
 namespace Korvo::DataModel::Objects {
@@ -29,7 +28,7 @@ void CMultipleCaptureCurveLink::Update(IConstCaptureCurve* changed) {
         operation_->SetFunction(index++, source.GetValue().Clone());
     });
     const int maxObjects = FeedsItself() ? Math::MaxFunctionObjects / 50 : Math::MaxFunctionObjects;
-    if (Math::IsWithinLimits(*operation_, maxObjects))
+    if (CCascade::TakeFunction(*operation_, maxObjects))
         ForEachTargetBut(changed, [&](ICaptureCurve& target) { target.SetValue(*operation_); });
     operation_->SetCount(0);
 }
