@@ -9,8 +9,6 @@
 
 #include "Korvo/Math/FunctionLimits.h"
 
-#include <algorithm>
-
 namespace Korvo::DataModel {
 
 class CCascade {
