@@ -85,6 +85,8 @@ const std::vector<std::string>& GetTraps() {
         "formula='g2(g2(x))' persistent='true'/><FORMULA_CURVE id='g2' formula='g0(g0(x))'/>",
         "<CURVE_FROM_PARAM_OVER_TIME id='old' param_id='volume' duration_ms='2000000000' "
         "refresh_time_ms='-5' persistent='true'/>",
+        "<REPEAT count='1000'><CURVE_FROM_PARAM_OVER_TIME id='old$index$' param_id='volume' "
+        "duration_ms='2000000000' refresh_time_ms='1' persistent='true'/></REPEAT>",
         "<SURFACE_FROM_CURVE_OVER_TIME id='past' curve_id='again' persistent='true'/><FORMULA_CURVE "
         "id='again' formula='past(-1,x)+past(-2,x)' persistent='true'/>",
         "<CURVE_VALUE_PARAM id='here' curve_id='room' x_param_id='here' persistent='true'/>",
