@@ -15,6 +15,13 @@ using namespace Korvo::DataModel::Objects;
 
 class OverTime : public testing::Test {
 protected:
+    static void Connect(CCaptureParamTimeLink& link, TestParam& source, TestParam& target, int durationMs) {
+        link.SetDurationMs(durationMs);
+        link.Enable(true);
+        link.SetSource(&source);
+        link.SetTarget(&target);
+    }
+
     ManualClock clock;
     ManualTimerProvider timers;
 };
@@ -22,10 +29,7 @@ protected:
 TEST_F(OverTime, ATimeLinkMovesItsTargetInAStraightLine) {
     TestParam source, target(0, 0.8f);
     CCaptureParamTimeLink link(&timers);
-    link.SetDurationMs(200);
-    link.Enable(true);
-    link.SetSource(&source);
-    link.SetTarget(&target);
+    Connect(link, source, target, 200);
     source.SetValue(1);
     EXPECT_EQ(target.GetValue(), 0);
     timers.Advance(100);
@@ -42,10 +46,7 @@ TEST_F(OverTime, TheEndOfAMovementMayStartTheNext) {
     CEventLog log;
     TestParam source, target;
     CCaptureParamTimeLink link(&timers);
-    link.SetDurationMs(100);
-    link.Enable(true);
-    link.SetSource(&source);
-    link.SetTarget(&target);
+    Connect(link, source, target, 100);
     log.WatchAs(target.GetValueChangedEventProvider(), [&] {
         if (target.GetValue() == 1) source.SetValue(0);
         return "value";
@@ -61,10 +62,7 @@ TEST_F(OverTime, TheEndOfAGestureWaitsForTheMovement) {
     CEventLog log;
     TestParam source, target;
     CCaptureParamTimeLink link(&timers);
-    link.SetDurationMs(100);
-    link.Enable(true);
-    link.SetSource(&source);
-    link.SetTarget(&target);
+    Connect(link, source, target, 100);
     log.WatchObject(target);
     source.BeginCapture();
     source.SetValue(1);
