@@ -1,0 +1,84 @@
+// A native child widget with a window of its own making. It turns messages into events for its three targets,
+// and paints its background graphics. Every native widget of the toolkit derives from it:
+//
+//     class CPage : public CWidget {
+//         bool CreateNativeWindow(IWidget* parent) override { return CreateChildWindow(parent, {}); }
+//         Graphics::I2DGraphics* GetBackgroundGraphics() override { return &graphics_; }
+//     };
+#pragma once
+
+#include "Korvo/Graphics/IBitmap.h"
+#include "Korvo/Graphics/IOffscreen.h"
+#include "Korvo/GUI/CWidgetBase.h"
+#include "Korvo/GUI/IChildCreate.h"
+#include "Korvo/GUI/NativeTargets.h"
+
+namespace Korvo::GUI {
+
+class CWidget : public CWidgetBase, public virtual ICreatableWidget {
+public:
+    CWidget();
+    ~CWidget() override;
+
+    bool CreateInWindow(IWindow& window) override;
+    bool CreateChild(IWidget& parent) override { return CreateNativeWindow(&parent); }
+    bool CreateInLightWidget(ILightWidget& parent) override;
+
+    void SetSize(const Core::C2DPoint& size) override;
+    bool IsTransparent() const override;
+    void InvalidateRect(const Core::C2DRectangle& rectangle, bool withChildren) override;
+    void SetEraseBackground(bool erase) override { eraseBackground_ = erase; }
+    void SetOffscreenType(int type) override;
+
+protected:
+    struct CWindowKind {
+        bool clipsChildren = true;
+        bool getsDoubleClicks = false;
+        UINT classStyle = 0;
+    };
+
+    // In a new window, as every creation: a previous one is destroyed. Without a parent a control has none.
+    virtual bool CreateNativeWindow(IWidget* parent) = 0;
+    bool CreateChildWindow(IWidget* parent, const CWindowKind& kind);
+    // A control of the system.
+    bool CreateControlWindow(DWORD extendedStyle, const char* className, const char* text, DWORD style,
+                             IWidget* parent);
+
+    void HandleMessage(INativeEvent& event) override;
+
+    virtual Graphics::I2DGraphics* GetBackgroundGraphics() { return nullptr; } // what the widget shows
+    // Asked anew for each message. The native ones, unless a widget installs its own.
+    virtual IWidgetEventsTarget& GetEventsTarget() { return eventsHandler_; }
+    virtual IMouseTarget& GetNativeMouseTarget() { return nativeMouseTarget_; }
+    virtual IKeyboardTarget& GetNativeKeyboardTarget() { return nativeKeyboardTarget_; }
+    // Whether a point of the client area belongs to the widget; else the mouse reaches what lies beneath.
+    virtual bool IsHitAt(const Core::C2DPoint& point);
+
+    CNativeWidgetEventsHandler eventsHandler_;
+    CNativeMouseTarget nativeMouseTarget_;
+    CNativeKeyboardTarget nativeKeyboardTarget_;
+
+private:
+    // The buttons that went down here and didn't come up yet.
+    struct CPressedButtons {
+        bool left = false, right = false, middle = false;
+        bool IsAny() const { return left || right || middle; }
+    };
+
+    int offscreenType_ = OffscreenNone;
+    std::unique_ptr<Graphics::IBitmap> offscreenBitmap_; // of the device-independent type
+    std::unique_ptr<Graphics::IOffscreen> offscreen_;    // of the device-dependent type
+    HRGN pendingRegion_ = nullptr;                       // what the buffer doesn't show yet; owned
+    Core::C2DRectangle lastPlace_;                       // in the parent's client area
+    bool eraseBackground_ = false;
+    CPressedButtons pressed_;
+};
+
+// Paint a widget into a surface, with all that shows through it; the region is in the widget's coordinates.
+void PaintWithBackground(IWidget& widget, Graphics::IDrawSurface& surface,
+                         const Graphics::ISimple2DRegion& region);
+// The widget with its children.
+void PaintWidgetTree(IWidget& widget, Graphics::IDrawSurface& surface,
+                     const Graphics::ISimple2DRegion& region);
+
+} // namespace Korvo::GUI

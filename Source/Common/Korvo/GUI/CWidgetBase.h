@@ -1,0 +1,73 @@
+// Stands between a window and its procedure: every message takes the same three steps.
+//
+//   1. BeforeMessage keeps the widget's own record, runs timers and calls from other threads, and sends
+//      notifications on to the control that they are about (number + ReflectedMessage).
+//   2. HandleMessage does the widget's work, unless the first step consumed the message.
+//   3. AfterMessage tells the listeners.
+//
+// Any of them may end with the widget deleted.
+#pragma once
+
+#include "Korvo/Core/CLifeMark.h"
+#include "Korvo/Core/TCommand.h"
+#include "Korvo/GUI/CWidgetDrawer.h"
+#include "Korvo/GUI/CWidgetRoot.h"
+#include "Korvo/GUI/IWindowProc.h"
+#include "Korvo/GUI/TGUIWin32TimerProvider.h"
+#include "Korvo/GUI/ThreadInvokers.h"
+
+namespace Korvo::GUI {
+
+class CWidgetBase : public CWidgetRoot, public virtual IWindowProc {
+public:
+    static constexpr UINT ReflectedMessage = 0xBC00;
+
+    CWidgetBase();
+    ~CWidgetBase() override; // destroys the window
+
+    // The widget of a window; null when it has none.
+    static CWidgetBase* FromProperty(HWND window);
+
+    void Enable(bool enabled) override; // any thread
+    void Show(bool shown) override;     // any thread
+    void SetOpacity(float opacity) override;
+    void Invalidate(const Core::C2DRectangle& rectangle) override;
+    void InvalidateAll() override;
+    void InvalidateRect(const Core::C2DRectangle& rectangle, bool withChildren) override;
+    const Graphics::I2DDrawer& GetDrawer() const override { return drawer_; }
+    Graphics::I2DDrawer& GetDrawer() override { return drawer_; }
+    void SetEraseBackground(bool) override {}
+    void SetOffscreenType(int) override {}
+    void EnableDeferredUpdate(bool enabled) override { deferredUpdate_ = enabled; }
+    System::ITimerProvider& GetTimerProvider() override { return timers_; }
+    System::IThreadInvoker& GetThreadInvoker() override { return invoker_; }
+
+    void WindowProc(INativeEvent& event) override;
+
+protected:
+    virtual void ProcessMessage(INativeEvent& event);
+    virtual void HandleMessage(INativeEvent& event) { WindowProc(event); }
+
+    void Attach(HWND window);
+    void Detach(); // the window lives on with its previous procedure
+
+    Core::CLifeMark life_;
+
+private:
+    static LRESULT Procedure(HWND window, UINT message, WPARAM wParam, LPARAM lParam);
+    bool BeforeMessage(INativeEvent& event, bool& enabledChanged); // true: consumed
+    void AfterMessage(INativeEvent& event, bool enabledChanged);
+    void ApplyShown();
+    void ApplyEnabled();
+    void UpdateNow();
+
+    WNDPROC previousProcedure_ = nullptr; // null when it was this one
+    TGUIWin32TimerProvider<IWidget> timers_;
+    CWin32WindowThreadInvoker invoker_;
+    CWidgetDrawer drawer_;
+    bool deferredUpdate_ = false;
+    bool updatePending_ = false;
+    Core::TCommand<CWidgetBase> update_;
+};
+
+} // namespace Korvo::GUI
