@@ -1,4 +1,7 @@
 // Registers the toolkit's window classes, and unregisters them when the library is unloaded. Any thread.
+//
+// Whatever keeps windows until the library is unloaded asks for the instance when it is made: so the classes
+// go last.
 #pragma once
 
 #include "Korvo/Core/CCharString.h"

@@ -1,5 +1,5 @@
 // Run commands on the thread of a window, by a message to it. Invoke and InvokeAsync may come from any
-// thread.
+// thread, also while the window ends.
 #pragma once
 
 #include "Korvo/Core/TOwnership.h"
@@ -8,25 +8,25 @@
 
 #include <windows.h>
 
-#include <set>
+#include <memory>
 
 namespace Korvo::GUI {
 
 class CWin32ThreadInvokerBase : public virtual System::IThreadInvoker {
 public:
-    static constexpr UINT Message = WM_APP + 1; // wParam: the call, lParam: the tag
+    static constexpr UINT Message = WM_APP + 1; // wParam: the number of the call, lParam: the tag
     static constexpr LPARAM Tag = 1234567;
 
-    CWin32ThreadInvokerBase() = default;
-    ~CWin32ThreadInvokerBase() override;
+    CWin32ThreadInvokerBase();
+    ~CWin32ThreadInvokerBase() override; // what waits never runs
     CWin32ThreadInvokerBase(const CWin32ThreadInvokerBase&) = delete;
     CWin32ThreadInvokerBase& operator=(const CWin32ThreadInvokerBase&) = delete;
 
     bool Invoke(Core::ICommand* command, bool deleteCommand) override;
     bool InvokeAsync(Core::ICommand* command, bool deleteCommand) override;
 
-    // From the window procedure that receives the message. False when it was no call that still waits; the
-    // command may have deleted the invoker when this returns.
+    // For the window procedure that receives the message. False when no such call waits. The command may have
+    // deleted the invoker.
     bool ExecutePending(WPARAM call);
     void CancelAll(); // what waits never runs
 
@@ -35,11 +35,10 @@ protected:
 
 private:
     struct CCall;
+    // Outlives the invoker while another thread is still in a call.
+    struct CCalls;
 
-    HWND window_ = nullptr;
-    std::set<CCall*> pending_;
-    System::CCriticalSection pendingLock_;   // guards the window and what waits
-    System::CCriticalSection executionLock_; // held while a call runs; taken before the other one
+    std::shared_ptr<CCalls> calls_;
 };
 
 // Over the window of the widget or top-level window that owns it.
