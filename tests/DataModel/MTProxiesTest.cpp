@@ -8,7 +8,9 @@
 
 #include <gtest/gtest.h>
 
+#include <cmath>
 #include <memory>
+#include <string>
 
 using namespace Korvo::DataModel;
 using namespace Korvo::DataModel::Objects;
@@ -38,7 +40,6 @@ TEST_F(MTProxies, MergeChangesOfTheSource) {
     CParamProxy proxy(param, owner, source);
     log.WatchObject(proxy);
     EXPECT_EQ(proxy.GetValue(), 0.1f);
-    EXPECT_EQ(&proxy.GetInfo(), &param.GetInfo());
 
     for (const float value : {0.2f, 0.3f, 0.4f})
         param.SetValue(value);
@@ -99,6 +100,27 @@ TEST_F(MTProxies, WriteToTheSource) {
     owner.RunQueue();
     EXPECT_EQ(log.Take(), "begin value end");
     EXPECT_EQ(sourceLog.Take(), "begin value end");
+}
+
+TEST_F(MTProxies, CarryDescriptions) {
+    CParamProxy proxy(param, owner, source);
+    const IConstParamInfo& info = proxy.GetInfo();
+    log.WatchObject(proxy);
+    log.WatchAs(info.GetEventProvider(),
+                [&info] { return "max" + std::to_string(std::lround(info.GetMax())); });
+    param.GetInfo().SetMax(7);
+    param.GetInfo().SetMax(8);
+    param.BeginCapture();
+    param.SetValue(8);
+    EXPECT_EQ(info.GetMax(), 1) << "not before the owner's thread is ready for it";
+    owner.RunQueue();
+    EXPECT_EQ(log.Take(), "max8 begin value");
+
+    CCurveProxy curveProxy(curve, owner, source);
+    const IConstParamInfo* axis = curveProxy.GetInfo().GetXInfo();
+    curve.GetInfo().GetXInfo()->SetUnit("Hz");
+    owner.RunQueue();
+    EXPECT_STREQ(axis->GetUnit(), "Hz");
 }
 
 TEST_F(MTProxies, CarryTexts) {

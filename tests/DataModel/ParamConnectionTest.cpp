@@ -124,3 +124,26 @@ TEST(ParamConnection, AnEndCanGoThoughSomebodyKeepsTheConnectionEnabled) {
     EXPECT_TRUE(connection.IsEnabled());
     connection.GetEnabledEventProvider().RemoveListener(&enable);
 }
+
+TEST(ParamConnection, MayBeDisconnectedOrDisabledWhileItIsBeingEnabled) {
+    struct CUser {
+        void Disconnect() { connection.Disconnect(); }
+        void Disable() { connection.Enable(false); }
+        CCaptureParamConnection& connection;
+    };
+    for (const auto leave : {&CUser::Disconnect, &CUser::Disable}) {
+        TestParam first, second;
+        CCaptureParamConnection connection;
+        CUser user{connection};
+        const Korvo::Core::TCommand<CUser> listener(&user, leave);
+        connection.SetFirst(&first);
+        connection.SetSecond(&second);
+        first.SetValue(0.5f);
+        first.BeginCapture();
+        second.GetBeginCaptureEventProvider().AddListener(listener);
+        connection.Enable(true);
+        first.SetValue(0.7f);
+        EXPECT_EQ(second.GetValue(), 0);
+        EXPECT_FALSE(second.IsCaptured());
+    }
+}

@@ -4,6 +4,7 @@
 #include "Korvo/DataModel/Objects/CCaptureParam.h"
 #include "Korvo/DataModel/Objects/CCaptureParamTimerProxy.h"
 #include "Korvo/DataModel/Objects/CCaptureString.h"
+#include "Korvo/DataModel/Objects/CEnumToText.h"
 #include "Korvo/DataModel/TCaptureValueMTProxy.h"
 #include "Korvo/DataModel/TCaptureValueWrapper.h"
 #include "Korvo/Math/CConstantFunction.h"
@@ -38,6 +39,8 @@ struct SModel {
     SModel() { param.GetInfo().SetMax(1000); }
     void Change(int step) {
         const float value = static_cast<float>(step % 1000);
+        param.GetInfo().SetMax(static_cast<float>(1000 + step % 2));
+        param.GetInfo().SetValueToText(new CEnumToText(step % 2 ? "Off;On" : "Low;Mid;High", 0), true);
         if (step % 10 == 0) param.BeginCapture();
         param.SetValue(value);
         string.SetValue(step % 2 ? "a longer text than the other" : "short");

@@ -66,6 +66,20 @@ TEST_F(TimerProxies, PauseAndChangeTheirPace) {
     EXPECT_EQ(log.Take(), "value");
 }
 
+TEST_F(TimerProxies, MayBeDestroyedByTheirListeners) {
+    struct SOwner {
+        void Close() { proxy.reset(); }
+        std::unique_ptr<CConstCaptureParamTimerProxy> proxy;
+        Korvo::Core::TCommand<SOwner> close{this, &SOwner::Close};
+    } editor;
+    editor.proxy = std::make_unique<CConstCaptureParamTimerProxy>(param, timers);
+    editor.proxy->GetBeginCaptureEventProvider().AddListener(editor.close);
+    param.BeginCapture();
+    param.SetValue(0.5f);
+    timers.Tick();
+    EXPECT_EQ(timers.GetCount(), 0);
+}
+
 TEST_F(TimerProxies, AnnounceTheirOwnWritesAtOnce) {
     auto proxy = std::make_unique<CCaptureParamTimerProxy>(param, timers);
     log.WatchObject(*proxy);

@@ -137,5 +137,26 @@ TEST(OutputDataTest, TimerProxiesCollectChangesUntilTheTick) {
     EXPECT_EQ(events.Take(), "value ");
 }
 
+TEST(OutputDataTest, TimerProxiesMayBeDestroyedByTheirListeners) {
+    using TInfo = DataModel::Objects::IConstCurveInfo;
+    using CProxy = DataModel::TConstCaptureObjectTimerProxy<const Math::IFunction&, TInfo>;
+    struct SEditor {
+        void Close() { proxy.reset(); }
+        std::unique_ptr<CProxy> proxy;
+        Core::TCommand<SEditor> close{this, &SEditor::Close};
+    } editor;
+    System::CCriticalSection lock;
+    DataModel::Objects::CCurveInfo info;
+    TMTCaptureObjectFactory<const Math::IFunction&, TInfo> curve;
+    curve.Connect(info, Math::CConstantFunction(1), lock);
+    ManualTimerProvider timers;
+    editor.proxy = std::make_unique<CProxy>(curve, timers);
+    editor.proxy->GetBeginCaptureEventProvider().AddListener(editor.close);
+    curve.BeginCapture();
+    curve.SetValue(Math::CConstantFunction(2));
+    timers.Tick();
+    EXPECT_EQ(timers.GetCount(), 0);
+}
+
 } // namespace
 } // namespace Korvo::Audio::Plugin

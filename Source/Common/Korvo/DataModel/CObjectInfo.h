@@ -30,7 +30,7 @@ protected:
 private:
     Core::CCharString name_;
     Core::CCharString comment_;
-    // Proxies hand out their source's description, so listeners come and go on several threads.
+    // Timer proxies hand out their source's description, so listeners come and go on several threads.
     mutable System::CMTEventProvider changed_;
 };
 

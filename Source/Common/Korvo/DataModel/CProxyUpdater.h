@@ -19,16 +19,6 @@ class CProxyUpdater {
     };
 
 public:
-    // Tells the owner's thread whether a listener destroyed the proxy that was just talking to it.
-    class CLife {
-    public:
-        explicit CLife(const CProxyUpdater& updater) : link_(updater.link_) {}
-        bool IsOver() const { return !link_->update; }
-
-    private:
-        std::shared_ptr<const SLink> link_;
-    };
-
     // The command runs on the invoker's thread. Neither is owned.
     CProxyUpdater(System::IThreadInvoker& owner, Core::ICommand& update);
     ~CProxyUpdater(); // on the owner's thread

@@ -4,15 +4,19 @@
 // Two threads: the owner's constructs, reads and destroys the proxy and hears its events; the source's runs
 // the listeners on the source. Construction and destruction wait for the source's thread, which therefore
 // never waits for the owner's and has to be running still when the proxy goes. Changes of the source arrive
-// when the owner's invoker runs, merged into one: begin of a gesture, value, end.
+// when the owner's invoker runs, merged into one: description, begin of a gesture, value, end.
 #pragma once
 
 #include "Korvo/Core/CEventProvider.h"
+#include "Korvo/Core/CLife.h"
 #include "Korvo/Core/TCommand.h"
 #include "Korvo/DataModel/CProxyUpdater.h"
 #include "Korvo/DataModel/IProxyValueUpdate.h"
+#include "Korvo/DataModel/Objects/InfoCopies.h"
 #include "Korvo/DataModel/TProxyValue.h"
 #include "Korvo/System/CCriticalSection.h"
+
+#include <memory>
 
 namespace Korvo::DataModel {
 
@@ -35,22 +39,16 @@ public:
     TConstCaptureValueMTProxy(const TConstCaptureValueMTProxy&) = delete;
     TConstCaptureValueMTProxy& operator=(const TConstCaptureValueMTProxy&) = delete;
 
-    // The source's own description. Nothing guards it, so nobody may change it while a proxy exists.
-    const TInfo& GetInfo() const override { return const_cast<const TSource&>(source_).GetInfo(); }
-    TInfo& GetInfo() override { return source_.GetInfo(); }
+    // A copy that follows the source's description like the value. It and its axes stay where they are.
+    const TInfo& GetInfo() const override { return info_; }
+    TInfo& GetInfo() override { return info_; }
     T GetValue() const override { return value_.Get(); }
     Core::IEventProvider& GetValueChangedEventProvider() override { return changed_; }
     Core::IEventProvider& GetBeginCaptureEventProvider() override { return begin_; }
     Core::IEventProvider& GetEndCaptureEventProvider() override { return end_; }
     bool IsCaptured() const override { return captured_.Get(); }
 
-    void UpdateValue() override {
-        {
-            Core::CAutoLock lock(lock_);
-            if (!value_.Fetch()) return;
-        }
-        PublishValue();
-    }
+    void UpdateValue() override { Publish(false); }
 
 protected:
     // Waits for the source's thread. One that takes no commands any more can't touch the source either, so
@@ -75,6 +73,8 @@ protected:
     TProxyValue<bool> captured_;
 
 private:
+    using CInfo = Objects::TInfoCopy<TInfo>;
+
     template <class TDestination, class TTaken>
     bool Take(TDestination& destination, const TTaken& value) {
         Core::CAutoLock lock(lock_);
@@ -83,18 +83,30 @@ private:
 
     // The source's thread.
     void Connect() {
+        source_.GetInfo().GetEventProvider().AddListener(sourceInfoChanged_);
         source_.GetBeginCaptureEventProvider().AddListener(sourceBegin_);
         source_.GetEndCaptureEventProvider().AddListener(sourceEnd_);
         source_.GetValueChangedEventProvider().AddListener(sourceChanged_);
+        info_.CopyFrom(source_.GetInfo());
         value_.Take(source_.GetValue());
         value_.Fetch();
         captured_.Take(source_.IsCaptured());
         captured_.Fetch();
     }
     void Disconnect() {
+        source_.GetInfo().GetEventProvider().RemoveListener(&sourceInfoChanged_);
         source_.GetBeginCaptureEventProvider().RemoveListener(&sourceBegin_);
         source_.GetEndCaptureEventProvider().RemoveListener(&sourceEnd_);
         source_.GetValueChangedEventProvider().RemoveListener(&sourceChanged_);
+    }
+    void OnSourceInfoChanged() {
+        auto info = std::make_unique<CInfo>();
+        info->CopyFrom(source_.GetInfo());
+        {
+            Core::CAutoLock lock(lock_);
+            pendingInfo_.swap(info);
+        }
+        updater_.Request();
     }
     void OnSourceBeginCapture() {
         if (Take(captured_, true)) updater_.Request();
@@ -103,30 +115,37 @@ private:
         if (Take(captured_, false)) updater_.Request();
     }
 
-    // The owner's thread. Value and gesture are fetched together: the value belongs inside the gesture.
-    void Update() {
+    // The owner's thread. All is fetched together: the value belongs inside the gesture and the limits.
+    void Update() { Publish(true); }
+    void Publish(bool withGesture) {
+        std::unique_ptr<CInfo> info;
         bool captureChanged, valueChanged;
         {
             Core::CAutoLock lock(lock_);
-            captureChanged = captured_.Fetch();
+            info = std::move(pendingInfo_);
+            captureChanged = withGesture && captured_.Fetch();
             valueChanged = value_.Fetch();
         }
         if (captureChanged) captured_.Publish();
         const bool isCaptured = IsCaptured();
-        const CProxyUpdater::CLife life(updater_);
-        if (captureChanged && isCaptured) begin_.Notify();
-        if (valueChanged && !life.IsOver()) PublishValue();
+        const Core::CLife::CWatch life(life_);
+        if (info) info_.CopyFrom(*info);
+        if (captureChanged && isCaptured && !life.IsOver()) begin_.Notify();
+        if (valueChanged && !life.IsOver()) {
+            value_.Publish();
+            changed_.Notify();
+        }
         if (captureChanged && !isCaptured && !life.IsOver()) end_.Notify();
-    }
-    void PublishValue() {
-        value_.Publish();
-        changed_.Notify();
     }
 
     using TListener = Core::TCommand<TConstCaptureValueMTProxy>;
 
     TSource& source_;
     System::IThreadInvoker& sourceInvoker_;
+    CInfo info_;                         // the owner's thread
+    std::unique_ptr<CInfo> pendingInfo_; // the source's latest, under the lock; null when the owner has it
+    Core::CLife life_;
+    TListener sourceInfoChanged_{this, &TConstCaptureValueMTProxy::OnSourceInfoChanged};
     TListener sourceChanged_{this, &TConstCaptureValueMTProxy::OnSourceValueChanged};
     TListener sourceBegin_{this, &TConstCaptureValueMTProxy::OnSourceBeginCapture};
     TListener sourceEnd_{this, &TConstCaptureValueMTProxy::OnSourceEndCapture};

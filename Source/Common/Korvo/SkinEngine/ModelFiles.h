@@ -15,9 +15,9 @@ bool LoadModelFile(Core::IMessageLog* log, const char* path, ISkinModel& model);
 // Between models of the same thread: the objects themselves, which the source keeps.
 bool ImportExposedObjects(ISkinModel& target, ISkinModel& source, ISkinModelExposure* filter);
 // Between threads: proxies that the target owns. Called on the target's thread, while the source doesn't
-// change; the source's thread has to run for as long as the target has them. The descriptions stay the
-// source's own and nothing guards them: until the target lets go of them, no link there may write a limit
-// ("gain.max") or the texts of an enumeration ("mode.enum_values").
+// change; the source's thread has to run for as long as the target has them. The proxies follow the
+// descriptions too: models may change limits ("gain.max") and the texts of enumerations ("mode.enum_values")
+// meanwhile.
 bool ImportModelObjects(ISkinModel& target, ISkinModel& source, ISkinModelExposure* filter);
 
 // Takes the objects of one model out of another one that they had joined.

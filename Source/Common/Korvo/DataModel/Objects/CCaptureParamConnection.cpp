@@ -64,11 +64,14 @@ void CCaptureParamConnection::Enable(bool enabled) {
 void CCaptureParamConnection::SwitchOn() {
     enabled_ = true;
     if (!first_.param || !second_.param) return;
-    const bool isFirstHeld = first_.param->IsCaptured();
-    if (isFirstHeld) OnFirstCaptureBegin();
     first_.AddListeners(firstBegin_, firstChanged_, firstEnd_);
-    if (!isFirstHeld && second_.param->IsCaptured()) OnSecondCaptureBegin();
     second_.AddListeners(secondBegin_, secondChanged_, secondEnd_);
+    if (first_.param->IsCaptured())
+        OnFirstCaptureBegin();
+    else if (second_.param->IsCaptured())
+        OnSecondCaptureBegin();
+    // Whoever heard of the gesture may have switched this off or taken an end away.
+    if (!enabled_ || !first_.param || !second_.param) return;
     first_.lastValue = first_.param->GetValue();
     second_.lastValue = second_.param->GetValue();
     Propagate(first_, second_, first_.lastValue);

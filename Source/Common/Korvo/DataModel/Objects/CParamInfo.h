@@ -1,5 +1,5 @@
 // A parameter's description. Never clamps or reorders its numbers: the parameter object does that. The
-// info-changed event may be listened to from several threads, since proxies hand out their source's
+// info-changed event may be listened to from several threads, since timer proxies hand out their source's
 // description.
 #pragma once
 
