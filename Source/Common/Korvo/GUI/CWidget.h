@@ -7,10 +7,10 @@
 //     };
 #pragma once
 
-#include "Korvo/Graphics/IBitmap.h"
-#include "Korvo/Graphics/IOffscreen.h"
 #include "Korvo/GUI/CWidgetBase.h"
+#include "Korvo/GUI/CWidgetBuffer.h"
 #include "Korvo/GUI/IChildCreate.h"
+#include "Korvo/GUI/IEvent.h"
 #include "Korvo/GUI/NativeTargets.h"
 
 namespace Korvo::GUI {
@@ -26,6 +26,7 @@ public:
 
     void SetSize(const Core::C2DPoint& size) override;
     bool IsTransparent() const override;
+    bool IsContentTransparent() const override;
     void InvalidateRect(const Core::C2DRectangle& rectangle, bool withChildren) override;
     void SetEraseBackground(bool erase) override { eraseBackground_ = erase; }
     void SetOffscreenType(int type) override;
@@ -59,22 +60,38 @@ protected:
     CNativeKeyboardTarget nativeKeyboardTarget_;
 
 private:
-    // The buttons that went down here and didn't come up yet.
-    struct CPressedButtons {
-        bool left = false, right = false, middle = false;
-        bool IsAny() const { return left || right || middle; }
-    };
+    static LRESULT ChildWindowProc(HWND window, UINT message, WPARAM wParam, LPARAM lParam);
 
-    int offscreenType_ = OffscreenNone;
-    std::unique_ptr<Graphics::IBitmap> offscreenBitmap_; // of the device-independent type
-    std::unique_ptr<Graphics::IOffscreen> offscreen_;    // of the device-dependent type
-    HRGN pendingRegion_ = nullptr;                       // what the buffer doesn't show yet; owned
-    Core::C2DRectangle lastPlace_;                       // in the parent's client area
+    void HandleDestroy(INativeEvent& event);
+    void HandleSize(INativeEvent& event);
+    void HandleKey(INativeEvent& event);
+    void HandleHitTest(INativeEvent& event);
+
+    void HandleMouseMove(INativeEvent& event);
+    void HandleMouseLeave(INativeEvent& event);
+    void HandlePress(EMouseButton button, INativeEvent& event);
+    void HandleRelease(EMouseButton button, INativeEvent& event);
+    void HandleCaptureLoss(INativeEvent& event);
+    void LoseMouse(UINT reason); // the message that took it
+    bool HasOwnMouseTarget() { return &GetNativeMouseTarget() != &nativeMouseTarget_; }
+
+    void Paint(INativeEvent& event);
+    void PrintClient(INativeEvent& event);
+    void Erase(INativeEvent& event);
+    void DrawAll(Graphics::IDrawSurface& surface, const Graphics::CSimple2DRegion& region);
+    void FollowPlace();
+
+    CWidgetBuffer buffer_;
     bool eraseBackground_ = false;
-    CPressedButtons pressed_;
+    Core::C2DRectangle lastPlace_; // in the parent's client area, with the frame
+    Core::C2DPoint lightOrigin_;   // of the light widget that it was created in; part of the position
+
+    int pressedButtons_ = 0; // that went down here and didn't come up yet: a bit for each EMouseButton
+    LPARAM lastMousePosition_ = 0;
 };
 
-// Paint a widget into a surface, with all that shows through it; the region is in the widget's coordinates.
+// Paint a widget into a surface, with all that shows through it. Surface and region start at the corner of
+// the widget's frame.
 void PaintWithBackground(IWidget& widget, Graphics::IDrawSurface& surface,
                          const Graphics::ISimple2DRegion& region);
 // The widget with its children.

@@ -25,6 +25,8 @@ protected:
     void ProcessMessage(INativeEvent& event) override;
 
 private:
+    class CRegistry;
+
     explicit CWidgetAdapter(HWND window);
     ~CWidgetAdapter() override;
 

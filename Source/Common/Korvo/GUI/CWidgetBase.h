@@ -36,6 +36,7 @@ public:
     void InvalidateRect(const Core::C2DRectangle& rectangle, bool withChildren) override;
     const Graphics::I2DDrawer& GetDrawer() const override { return drawer_; }
     Graphics::I2DDrawer& GetDrawer() override { return drawer_; }
+    virtual bool IsContentTransparent() const { return false; } // whatever the opacity of the widget
     void SetEraseBackground(bool) override {}
     void SetOffscreenType(int) override {}
     void EnableDeferredUpdate(bool enabled) override { deferredUpdate_ = enabled; }
@@ -51,17 +52,26 @@ protected:
     void Attach(HWND window);
     void Detach(); // the window lives on with its previous procedure
 
-    Core::CLifeMark life_;
+    Core::CLifeMark life_; // the window's thread only
 
 private:
+    // What the first step leaves to the others.
+    struct CMessageRecord {
+        bool consumed = false;
+        bool enabledChanged = false;
+        LRESULT reflected = 0; // the control's answer, which the default processing mustn't replace
+    };
+
     static LRESULT Procedure(HWND window, UINT message, WPARAM wParam, LPARAM lParam);
-    bool BeforeMessage(INativeEvent& event, bool& enabledChanged); // true: consumed
-    void AfterMessage(INativeEvent& event, bool enabledChanged);
+    void BeforeMessage(INativeEvent& event, CMessageRecord& record);
+    void AfterMessage(INativeEvent& event, const CMessageRecord& record);
+    void TrackMouse(HWND window);
     void ApplyShown();
     void ApplyEnabled();
     void UpdateNow();
 
     WNDPROC previousProcedure_ = nullptr; // null when it was this one
+    DWORD thread_ = 0;                    // of the window; 0 before there was one
     TGUIWin32TimerProvider<IWidget> timers_;
     CWin32WindowThreadInvoker invoker_;
     CWidgetDrawer drawer_;

@@ -10,11 +10,11 @@
 
 namespace Korvo::GUI {
 
-class IWidget;
+class CWidgetBase;
 
 class CWidgetDrawer : public virtual Graphics::I2DDrawer {
 public:
-    explicit CWidgetDrawer(IWidget& widget); // which owns it
+    explicit CWidgetDrawer(CWidgetBase& widget); // which owns it
     ~CWidgetDrawer() override;
     CWidgetDrawer(const CWidgetDrawer&) = delete;
     CWidgetDrawer& operator=(const CWidgetDrawer&) = delete;
@@ -25,9 +25,11 @@ public:
     bool HitTest(const Core::C2DPoint& point) const override;
 
 private:
+    void DrawBlended(Graphics::IDrawSurface& surface, const Core::C2DRectangle& part, uint8_t alpha);
+    void Print(Graphics::IDrawSurface& surface);
     void FollowOpacity();
 
-    IWidget& widget_;
+    CWidgetBase& widget_;
     bool withChildren_ = false;
     std::unique_ptr<Graphics::CDIBBitmap> bitmap_; // of a widget that is partly opaque
     Core::TCommand<CWidgetDrawer> followOpacity_;

@@ -7,6 +7,8 @@
 #include "Korvo/GUI/ICursor.h"
 #include "Korvo/GUI/IWidget.h"
 
+#include <atomic>
+
 namespace Korvo::GUI {
 
 class CWidgetRoot : public virtual IWidget {
@@ -74,12 +76,13 @@ protected:
 
     HWND window_ = nullptr;
     std::unique_ptr<ICursor> cursor_;
-    // Asked for, and while there is a window what that has. Reading refreshes them.
-    mutable Core::C2DPoint requestedSize_;
-    mutable Core::C2DPoint position_;
+    // Asked for, and while there is a window what that has: the size with its frame, and the place in the
+    // parent's client area.
+    Core::C2DPoint requestedSize_;
+    Core::C2DPoint position_;
     float opacity_ = 1;
-    bool enabled_ = true;
-    bool shown_ = true;
+    std::atomic<bool> enabled_ = true; // any thread
+    std::atomic<bool> shown_ = true;   // any thread
     bool mouseOver_ = false;
     bool mouseSensitive_ = true;
     bool autoFocus_ = false;
