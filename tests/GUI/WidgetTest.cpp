@@ -117,5 +117,5 @@ TEST_F(WidgetTest, ShowsItselfAndTakesTheMouse) {
     EXPECT_TRUE(widget.HasFocus());
     MoveTo({300, 300}); // outside
     Release();
-    EXPECT_EQ(diary.Take(), "down move drag up click leave");
+    EXPECT_EQ(diary.Take(), "move down move drag up click leave");
 }

@@ -1,5 +1,7 @@
 #include "Korvo/GUI/CWidgetDrawer.h"
 
+#include "Korvo/Graphics/IDrawSurface.h"
+#include "Korvo/Graphics/ISimple2DRegion.h"
 #include "Korvo/GUI/CWidgetBase.h"
 
 namespace Korvo::GUI {

@@ -4,6 +4,8 @@
 #include "Korvo/Graphics/DrawSurfaces.h"
 #include "Korvo/GUI/WindowFunctions.h"
 
+#include <utility>
+
 namespace Korvo::GUI {
 
 using Core::C2DPoint;
