@@ -1,0 +1,64 @@
+// What all groups share: margins, alignment of the content as a whole, and their own size.
+#pragma once
+
+#include "Korvo/Core/TCommand.h"
+#include "Korvo/Layout/CLayoutCell.h"
+#include "Korvo/Layout/IGroupLayoutCell.h"
+
+namespace Korvo::Layout {
+
+class CBaseGroupLayoutCell : public CLayoutCell, public virtual IGroupLayoutCell {
+public:
+    CBaseGroupLayoutCell(int hMargin, int vMargin) : margins_(hMargin, vMargin) {}
+
+    virtual void SetFit(bool fit); // both ways
+
+    void Measure() override;
+
+    void SetFitWidth(bool fit) override { Set(fitWidth_, fit); }
+    void SetFitHeight(bool fit) override { Set(fitHeight_, fit); }
+    void SetFixedSize(const Core::C2DPoint& size) override { Set(fixedSize_, size); }
+
+    void SetInternalAlign(Core::Align::EHAlign horizontal, Core::Align::EVAlign vertical) override;
+    void SetInternalHAlign(Core::Align::EHAlign align) override { Set(internalHAlign_, align); }
+    Core::Align::EHAlign GetInternalHAlign() const override { return internalHAlign_; }
+    void SetInternalVAlign(Core::Align::EVAlign align) override { Set(internalVAlign_, align); }
+    Core::Align::EVAlign GetInternalVAlign() const override { return internalVAlign_; }
+
+    void SetHMargin(int margin) override { Set(margins_.x, margin); }
+    int GetHMargin() const override { return margins_.x; }
+    void SetVMargin(int margin) override { Set(margins_.y, margin); }
+    int GetVMargin() const override { return margins_.y; }
+
+protected:
+    // Finds `contentSize_`. When it measures, the children find their own sizes first, and those that take a
+    // part of the group's room count as 0.
+    virtual void CalculateContentSize(bool measureChildren) = 0;
+
+    template <class T>
+    void Set(T& stored, const T& value) {
+        if (stored == value) return;
+        stored = value;
+        UpdateLayout();
+    }
+
+    Core::C2DPoint GetInnerRoom() const; // inside the margins
+    // The corner of the content when the group lies at `position`, by the internal alignments.
+    Core::C2DPoint GetContentCorner(const Core::C2DPoint& position) const;
+
+    // Listens to the options of all children.
+    Core::TCommand<CBaseGroupLayoutCell> updateCommand_{this, &CBaseGroupLayoutCell::UpdateLayout};
+
+    // Groups lay out by these and not by the getters, which derived cells may answer for another group.
+    Core::C2DPoint margins_;
+    Core::C2DPoint fixedSize_;
+    Core::C2DPoint contentSize_; // what the children need, with margins
+    bool fitWidth_ = true;
+    bool fitHeight_ = true;
+
+private:
+    Core::Align::EHAlign internalHAlign_ = Core::Align::HAlignLeft;
+    Core::Align::EVAlign internalVAlign_ = Core::Align::VAlignTop;
+};
+
+} // namespace Korvo::Layout
