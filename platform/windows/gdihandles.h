@@ -1,7 +1,7 @@
 // What the rest of this layer and the tests need of the objects behind drawing handles.
 #pragma once
 
-#include "region.h"
+#include "drawing/region.h"
 
 #include <cstddef>
 

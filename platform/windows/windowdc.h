@@ -2,7 +2,7 @@
 // of them a window may touch; the drawing part makes a device context of that.
 #pragma once
 
-#include "region.h"
+#include "drawing/region.h"
 
 #include <cstdint>
 #include <memory>

@@ -1,5 +1,5 @@
+#include "drawing/opengldriver.h"
 #include "gdihandles.h"
-#include "opengldriver.h"
 
 #include <windows.h>
 

@@ -1,6 +1,6 @@
 #include "popuplist.h"
 
-#include "scrollbars.h"
+#include "windowing/scrollbars.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #include "scrollbars.h"
 
+#include "drawing/shapes.h"
 #include "modalloop.h"
-#include "shapes.h"
 #include "windowmanager.h"
 
 #include <algorithm>

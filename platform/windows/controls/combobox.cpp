@@ -1,7 +1,7 @@
 #include "combobox.h"
 
 #include "codepage.h"
-#include "shapes.h"
+#include "drawing/shapes.h"
 
 #include <algorithm>
 #include <cstring>

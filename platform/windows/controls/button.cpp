@@ -1,6 +1,6 @@
 #include "button.h"
 
-#include "shapes.h"
+#include "drawing/shapes.h"
 
 using namespace Shapes;
 

@@ -1,6 +1,6 @@
 #include "tabcontrol.h"
 
-#include "shapes.h"
+#include "drawing/shapes.h"
 
 #include <algorithm>
 #include <cstring>

@@ -1,5 +1,5 @@
 // Menus as lists of items; popupmenu.cpp shows them.
-#include "windowstate.h"
+#include "windowing/windowstate.h"
 
 #include <algorithm>
 #include <cstring>

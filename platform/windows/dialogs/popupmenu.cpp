@@ -2,8 +2,8 @@
 
 #include "codepage.h"
 #include "dialoganswers.h"
-#include "modalloop.h"
-#include "shapes.h"
+#include "drawing/shapes.h"
+#include "windowing/modalloop.h"
 
 #include <algorithm>
 #include <cstdlib>

@@ -1,8 +1,8 @@
 #include "editbox.h"
 
-#include "clipboard.h"
-#include "shapes.h"
-#include "windowframe.h"
+#include "drawing/shapes.h"
+#include "windowing/clipboard.h"
+#include "windowing/windowframe.h"
 
 #include <algorithm>
 #include <utility>

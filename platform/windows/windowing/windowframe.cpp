@@ -1,8 +1,8 @@
 #include "windowframe.h"
 
+#include "drawing/shapes.h"
 #include "modalloop.h"
 #include "scrollbars.h"
-#include "shapes.h"
 
 #include <algorithm>
 

@@ -1,5 +1,5 @@
 // The making and the end of windows, and the queues of the threads that own them.
-#include "controls.h"
+#include "controls/controls.h"
 #include "windowmanager.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "filelist.h"
 
-#include "scrollbars.h"
-#include "shapes.h"
+#include "drawing/shapes.h"
+#include "windowing/scrollbars.h"
 
 #include <algorithm>
 

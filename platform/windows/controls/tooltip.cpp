@@ -1,6 +1,6 @@
 #include "tooltip.h"
 
-#include "shapes.h"
+#include "drawing/shapes.h"
 
 #include <algorithm>
 #include <cmath>

@@ -2,7 +2,7 @@
 // as long as the call.
 #pragma once
 
-#include "windowstate.h"
+#include "windowing/windowstate.h"
 
 struct MenuChoice {
     HMENU menu = nullptr; // none when the menu was dismissed

@@ -1,6 +1,6 @@
 #include "dialogwindow.h"
 
-#include "modalloop.h"
+#include "windowing/modalloop.h"
 
 #include <algorithm>
 
