@@ -328,6 +328,31 @@ TEST(Collections, ReadTheirContentAsTheFileDoes) {
         EXPECT_TRUE(test.Has(id)) << id;
     EXPECT_EQ(test.Get("b[0].k"), 2);
 }
+
+TEST(Collections, HoldASquareOf64AndSayWhatIsMissingBeyond) {
+    const auto load = [](ModelFixture& test, const char* count) {
+        const bool result =
+            test.Load(std::string("<COLLECTION id='a' count='") + count +
+                      "'><COLLECTION id='$item_id$.b' item_name='i' count='64'><PARAM id='$i$.x' "
+                      "max='9' persistent='true'/><PARAM_LINK from='$i$.x' to='t'/></COLLECTION>"
+                      "<PARAM id='$item_id$.last' persistent='true'/></COLLECTION><PARAM id='t'/>");
+        return result;
+    };
+    ModelFixture test;
+    EXPECT_TRUE(load(test, "64")) << test.GetMessages();
+    EXPECT_TRUE(test.Has("a[63].b[63].x"));
+    EXPECT_FALSE(load(test, "10000"));
+    EXPECT_EQ(test.GetMessages(), "0 Too many items in the collections: some of them are missing.\n"
+                                  "0 Fatal error: model parsing failed\n");
+    const int count = FindCollectionById("a", test.model.GetObjects())->GetCount();
+    EXPECT_GT(count, 64);
+    const std::string last = "a[" + std::to_string(count - 1) + "]",
+                      next = "a[" + std::to_string(count) + "]";
+    EXPECT_TRUE(test.Has((last + ".b[63].x").c_str()) && test.Has((last + ".last").c_str()))
+        << "only whole items";
+    EXPECT_FALSE(test.Has((next + ".b[0].x").c_str()));
+}
+
 TEST(Collections, EndSoonWhateverTheyAreAskedFor) {
     const std::string many = "count='2000000000'";
     std::string nested;

@@ -121,7 +121,8 @@ TEST(ModelFactory, WarnsWithoutFailing) {
 
     ModelFixture broken;
     EXPECT_FALSE(broken.Load("<PARAM id='p' persistent='true'/><FORMULA_PARAM id='a' formula='('/>"));
-    EXPECT_EQ(broken.GetMessages(), "0 Fatal error: model parsing failed\n");
+    EXPECT_EQ(broken.GetMessages(), "0 Cannot create param, invalid formula. (a: '(')\n"
+                                    "0 Fatal error: model parsing failed\n");
     EXPECT_FALSE(broken.Has("p")) << "nothing is made of a file that can't be read the first time";
 }
 

@@ -97,6 +97,9 @@ TEST_F(SkinParser, ExpandsThePreprocessor) {
          "A{x=11.5}{y=x$c1}{z=100$}[]"},
         {"<VARIABLE id='a' formula='1/3'/><VARIABLE id='b' formula='100000*100000'/><A x='$a$' y='$b$'/>",
          "A{x=0.33333334327}{y=10000000000}[]"},
+        {"<VARIABLE id='a' formula='1/3/10000'/><VARIABLE id='b' formula='10^20'/><VARIABLE id='c' "
+         "formula='$a$*3*$b$/10^16'/><A x='$a$' y='$b$' z='$c$'/><REPEAT count='$a$'><B/></REPEAT>",
+         "A{x=0.000033333333704}{y=100000002004087734272}{z=1}[]"},
         {"<A><LOCAL_VARIABLE id='l' value='1'/><B x='$l$'/></A><C x='$l$'/>", "A[B{x=1}[]]C{x=$l$}[]"},
         // repeats
         {"<REPEAT count='5/2' start='1'><A x='$index$'/></REPEAT>", "A{x=1}[]A{x=2}[]"},
@@ -178,6 +181,8 @@ TEST_F(SkinParser, SaysWhatIsWrongAndGoesOn) {
         EXPECT_NE(GetLog().find(c.message), std::string::npos) << c.text << "\n" << GetLog();
     }
     EXPECT_EQ(Parse("<A/>"), "A[]") << "nothing of a broken file stays";
+    EXPECT_EQ(ParseText("<!DOCTYPE ROOT [<!ENTITY e SYSTEM 'more.xml'>]>\n<ROOT>&e;<A/></ROOT>"), "A[]");
+    EXPECT_EQ(GetLog().find("1 2: 'more.xml': external entities are not read. ("), 0u) << GetLog();
     EXPECT_FALSE(parser.ParseFile("Z:\\no\\such.xml"));
 }
 

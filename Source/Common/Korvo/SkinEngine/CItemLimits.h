@@ -18,6 +18,10 @@ public:
     CItemLimits(const CItemLimits&) = delete;
     CItemLimits& operator=(const CItemLimits&) = delete;
 
+    // How often something couldn't be made because of the limits.
+    static int GetRefusals();
+    static void Refuse();
+
     static int GetItemsLeft();
     static void TakeItem();
     static SLimits& GetContentLeft();

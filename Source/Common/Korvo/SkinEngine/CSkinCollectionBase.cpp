@@ -56,7 +56,10 @@ void CSkinCollectionBase::UpdateItems() {
 void CSkinCollectionBase::Resize() {
     const int before = items_->GetCount();
     const int allowed = isDisconnected_ ? 0 : CItemLimits::GetItemsLeft();
-    if (count_ > before) count_ = before + std::min(count_ - before, allowed);
+    if (count_ > before && count_ - before > allowed) {
+        count_ = before + allowed;
+        if (!isDisconnected_) CItemLimits::Refuse();
+    }
     const int count = count_;
     if (count == before) return;
     changing_.Notify(count);
@@ -71,18 +74,20 @@ void CSkinCollectionBase::Resize() {
 }
 
 void CSkinCollectionBase::CreateItem(int index) {
-    if (CItemLimits::GetItemsLeft() == 0) { // the items before it had too much in them
+    const auto endHere = [&] {
         count_ = std::min(count_, index);
-        return;
-    }
+        CItemLimits::Refuse();
+    };
+    if (CItemLimits::GetItemsLeft() == 0) return endHere(); // the items before it had too much in them
     CItemLimits::TakeItem();
     Containers::CNamedAttributes variables;
     variables.SetValue(itemName_, MakeItemId(id_, index));
     AddItemVariables(variables, index);
     items_->CreateItem(index, variables);
     ISkinCollectionItem* item = items_->GetItem(index);
-    if (item && isPaused_) item->SetPause(true);
-    if (item && isDisconnected_) item->Disconnect(); // something in it has done that
+    if (!item) return endHere();
+    if (isPaused_) item->SetPause(true);
+    if (isDisconnected_) item->Disconnect(); // something in it has done that
 }
 
 Core::CCharString CSkinCollectionBase::MakeItemId(const char* collectionId, int index) {

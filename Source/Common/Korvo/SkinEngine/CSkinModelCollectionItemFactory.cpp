@@ -40,6 +40,7 @@ void CSkinModelCollectionItemFactory::CreateItem(int index,
     struct CSilentLog : Core::IMessageLog {
         void Log(int, const char*, int) override {}
     } log;
+    const int refusals = CItemLimits::GetRefusals();
     auto item = std::make_unique<CSkinModelCollectionItem>(owner_);
     const CClassicNumbers numbers;
     // Items may have items themselves: this spares the stack.
@@ -50,8 +51,11 @@ void CSkinModelCollectionItemFactory::CreateItem(int index,
     parser->SetLimits(CItemLimits::GetContentLeft());
     delete content_->Instantiate(variables, &parser->GetElementHandler());
     CItemLimits::GetContentLeft() = parser->GetLimits();
-    factory->OnModelEnd();
+    if (!parser->IsExceeded()) factory->OnModelEnd();
     items_[index] = std::move(item);
+    if (!parser->IsExceeded() && CItemLimits::GetRefusals() == refusals) return;
+    items_[index]->Disconnect(); // a part of it is missing
+    RemoveItem(index);
 }
 
 } // namespace Korvo::SkinEngine

@@ -208,6 +208,8 @@ bool CSkinModelFactory::OnModelEnd() {
         command->Execute();
     log_->Log(2, "Linking objects...", 0);
     result &= RunConnectCommands(links_);
+    if (CItemLimits::GetRefusals() > 0)
+        result = Fail("Too many items in the collections: some of them are missing.");
     log_->Log(2, "Storing objects information...", 0);
     StorePersistentIds();
     StoreExposedIds();

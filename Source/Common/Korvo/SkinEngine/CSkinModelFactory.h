@@ -75,7 +75,10 @@ public:
     void QueueLink(std::unique_ptr<IConnectCommand> command) {
         // An object with very many listeners takes long to leave.
         constexpr int elementsPerLink = 3;
-        if (parser_->TakeElements(elementsPerLink)) links_.push_back(std::move(command));
+        if (parser_->TakeElements(elementsPerLink))
+            links_.push_back(std::move(command));
+        else
+            parser_->Exceed("too many links");
     }
 
     // Readers of attributes that several elements share. The prefix stands before the attributes' names.
@@ -122,7 +125,8 @@ private:
     bool PreParseCurveValueParam(const IAttributes& attributes);
     bool PreParseSurfaceValueParam(const IAttributes& attributes);
     template <class F>
-    bool PreParseFormula(const IAttributes& attributes);
+    bool PreParseFormula(const IAttributes& attributes, const char* kind);
+    bool RefuseFormula(const IAttributes& attributes, const char* kind); // "param", "curve" or "surface"
     bool PreParseFormulaParam(const IAttributes& attributes);
     bool PreParseFormulaCurve(const IAttributes& attributes);
     bool PreParseFormulaSurface(const IAttributes& attributes);

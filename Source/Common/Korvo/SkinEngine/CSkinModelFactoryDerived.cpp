@@ -41,7 +41,7 @@ bool CSkinModelFactory::OnFormulaParam(const IAttributes& attributes) {
     const char* id = attributes.GetValue("id");
     if (!id || !*id) return Fail("Cannot create param, id field is empty.");
     auto function = BuildFormula<Math::IConstant>(attributes);
-    if (!function) return Fail("Cannot create param, invalid formula.");
+    if (!function) return RefuseFormula(attributes, "param");
     const int flags = exposure_->GetParamFlags(id);
     if (!flags) return true;
     const auto& names = *function;
@@ -57,7 +57,7 @@ bool CSkinModelFactory::OnFormulaCurve(const IAttributes& attributes) {
     const char* id = attributes.GetValue("id");
     if (!id || !*id) return Fail("Cannot create curve, id field is empty.");
     auto function = BuildFormula<Math::IFunction>(attributes);
-    if (!function) return Fail("Cannot create curve, invalid formula.");
+    if (!function) return RefuseFormula(attributes, "curve");
     const int flags = exposure_->GetCurveFlags(id);
     if (!flags) return true;
     const auto& names = *function;
@@ -74,7 +74,7 @@ bool CSkinModelFactory::OnFormulaSurface(const IAttributes& attributes) {
     const char* id = attributes.GetValue("id");
     if (!id || !*id) return Fail("Cannot create surface, id field is empty.");
     auto function = BuildFormula<Math::IBinaryFunction>(attributes);
-    if (!function) return Fail("Cannot create surface, invalid formula.");
+    if (!function) return RefuseFormula(attributes, "surface");
     const int flags = exposure_->GetSurfaceFlags(id);
     if (!flags) return true;
     const auto& names = *function;

@@ -80,8 +80,14 @@ bool CSkinModelFactory::PreParseSurfaceValueParam(const IAttributes& attributes)
     return PreParseObject(attributes);
 }
 
+bool CSkinModelFactory::RefuseFormula(const IAttributes& attributes, const char* kind) {
+    const char* formula = attributes.GetValue("formula");
+    return Fail(std::string("Cannot create ") + kind + ", invalid formula. (" + attributes.GetValue("id") +
+                ": '" + (formula ? formula : "") + "')");
+}
+
 template <class F>
-bool CSkinModelFactory::PreParseFormula(const IAttributes& attributes) {
+bool CSkinModelFactory::PreParseFormula(const IAttributes& attributes, const char* kind) {
     const char* id = attributes.GetValue("id");
     if (!id || !*id) return true;
     const std::unique_ptr<Math::TIParametrizedFunction<F>> function = BuildFormula<F>(attributes);
@@ -91,17 +97,17 @@ bool CSkinModelFactory::PreParseFormula(const IAttributes& attributes) {
         ForEachName(function->GetFunctionParameterNames(), expose);
         ForEachName(function->GetBinaryFunctionParameterNames(), expose);
     }
-    return PreParseObject(attributes) && function;
+    return PreParseObject(attributes) && (function || RefuseFormula(attributes, kind));
 }
 
 bool CSkinModelFactory::PreParseFormulaParam(const IAttributes& attributes) {
-    return PreParseFormula<Math::IConstant>(attributes);
+    return PreParseFormula<Math::IConstant>(attributes, "param");
 }
 bool CSkinModelFactory::PreParseFormulaCurve(const IAttributes& attributes) {
-    return PreParseFormula<Math::IFunction>(attributes);
+    return PreParseFormula<Math::IFunction>(attributes, "curve");
 }
 bool CSkinModelFactory::PreParseFormulaSurface(const IAttributes& attributes) {
-    return PreParseFormula<Math::IBinaryFunction>(attributes);
+    return PreParseFormula<Math::IBinaryFunction>(attributes, "surface");
 }
 
 bool CSkinModelFactory::PreParseIdLists(const IAttributes& attributes) {

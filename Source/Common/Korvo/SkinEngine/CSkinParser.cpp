@@ -87,7 +87,7 @@ void CSkinParser::RegisterPreprocessorElements() {
 bool CSkinParser::Exceed(const char* what) {
     if (!isExceeded_) Log(0, "This file is too large for a skin: " + std::string(what));
     isExceeded_ = true;
-    return false;
+    return result_ = false;
 }
 
 bool CSkinParser::OnStartElement(const char* name, Containers::INamedAttributes* attributes) {
@@ -384,12 +384,12 @@ bool CSkinParser::OnFile(long size) {
     elementsLeft_ -= ElementsPerFile;
     textLeft_ -= size;
     if (elementsLeft_ > 0 && textLeft_ >= 0) return true;
-    return result_ = Exceed("too many files");
+    return Exceed("too many files");
 }
 
 bool CSkinParser::OnEntities() {
     elementsLeft_ -= ElementsForEntities;
-    return elementsLeft_ > 0 || (result_ = Exceed("too many files with entities"));
+    return elementsLeft_ > 0 || Exceed("too many files with entities");
 }
 
 std::string CSkinParser::GetCurrentFileName() const {

@@ -68,6 +68,10 @@ public:
         return true;
     }
 
+    // Fails the pass and ignores the rest of it.
+    bool Exceed(const char* what);
+    bool IsExceeded() const { return isExceeded_; }
+
     bool ParseFile(const char* path);
     bool ParseXmlFile(const char* path); // inside the pass that runs
     bool FileExists(const char* path) { return files_.Exists(path); }
@@ -160,7 +164,6 @@ private:
 
     void StartPass();
     void EndPass();
-    bool Exceed(const char* what);
     void Log(int type, const std::string& text) { log_->Log(type, text.c_str(), 0); }
     std::string GetCurrentFileName() const;
 

@@ -17,6 +17,7 @@ public:
     // Before and after items are created or removed. The difference is that of the counts; places are added
     // before and taken away after.
     virtual void BeginResize(int difference) = 0;
+    // The place stays empty when there is too much in the item.
     virtual void CreateItem(int index, const Containers::IConstNamedAttributes& variables) = 0;
     virtual void RemoveItem(int index) = 0;
     virtual ISkinCollectionItem* GetItem(int index) = 0; // null while its place is empty

@@ -1,13 +1,13 @@
 #include "Korvo/SkinEngine/TextHelpers.h"
 
 #include "Korvo/Core/TruncateToInt.h"
-#include "Korvo/Serialization/NumberText.h"
 
 #include <algorithm>
 #include <charconv>
 #include <climits>
 #include <cmath>
 #include <cstdlib>
+#include <iterator>
 #include <memory>
 #include <string>
 #include <vector>
@@ -139,9 +139,20 @@ char* JoinPath(const char* folder, const char* file) {
 }
 
 void FormatFormulaValue(float value, Core::CCharString& text) {
-    const bool isWhole = value == std::trunc(value) && std::abs(value) < 1e18f;
-    text = isWhole ? std::to_string(static_cast<long long>(value)).c_str()
-                   : Serialization::FormatNumber(value, 11).c_str();
+    char digits[128]; // the smallest floats have 44 zeros in front
+    const auto format = [&](std::chars_format notation, int decimals) {
+        return std::string(digits,
+                           std::to_chars(digits, std::end(digits), double{value}, notation, decimals).ptr);
+    };
+    if (!std::isfinite(value) || value == std::trunc(value)) {
+        text = value == 0 ? "0" : format(std::chars_format::fixed, 0).c_str();
+        return;
+    }
+    const std::string scientific = format(std::chars_format::scientific, 10);
+    const int exponent = std::atoi(scientific.c_str() + scientific.find('e') + 1);
+    std::string fixed = format(std::chars_format::fixed, 10 - exponent);
+    fixed.erase(fixed.find_last_not_of('0') + 1);
+    text = fixed.c_str();
 }
 
 } // namespace Korvo::SkinEngine

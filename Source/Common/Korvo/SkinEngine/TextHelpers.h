@@ -33,8 +33,8 @@ bool SubstituteVariablesInAttributes(const Containers::IConstNamedAttributes& ta
 // Both with one backslash between them, normalised. A new[] text.
 char* JoinPath(const char* folder, const char* file);
 
-// Shortest form of a number that formulas yield: whole numbers without a point, others with 11 significant
-// digits.
+// A number that a formula has yielded, as other formulas read it, which know no exponents: whole numbers with
+// all digits, others with 11 significant ones.
 void FormatFormulaValue(float value, Core::CCharString& text);
 
 } // namespace Korvo::SkinEngine

@@ -92,6 +92,9 @@ public:
         if (xercesc::XMLString::stringLen(value) > MaxEntityLength) throw std::bad_alloc(); // it would be one
     }
     xercesc::InputSource* resolveEntity(const XMLCh* const, const XMLCh* const systemId) override {
+        events_.OnReaderMessage(IXmlFileEvents::Warning,
+                                ("'" + ToText(systemId) + "': external entities are not read.").c_str(),
+                                locator_ ? static_cast<int>(locator_->getLineNumber()) : 0);
         return new xercesc::MemBufInputSource(nullptr, 0, systemId);
     }
 
