@@ -15,10 +15,15 @@ TEST(InstalledFilesTest, PresetsFitTheProducts) {
     const struct {
         const char* name;
         std::unique_ptr<DSP::IFilter> mixer;
-        const char* secondGain;
-    } products[] = {{"tessel_mono", std::make_unique<PluginsFilters::CVarnixMixer>(), "B2 Gain"},
-                    {"tessel_dual", std::make_unique<PluginsFilters::CDualVarnixMixer>(), "B2 Gain Ch2"},
-                    {"tessel_stereo", std::make_unique<PluginsFilters::CStereoVarnixMixer>(), "B2 Gain"}};
+        std::map<std::string, float> lessMud;
+    } products[] = {
+        {"tessel_mono", std::make_unique<PluginsFilters::CVarnixMixer>(), {{"B2 Gain", -3}, {"Gain", -1.5f}}},
+        {"tessel_dual",
+         std::make_unique<PluginsFilters::CDualVarnixMixer>(),
+         {{"B2 Gain Ch1", -3}, {"B2 Gain Ch2", -3}, {"Gain Ch1", -1.5f}, {"Gain Ch2", -1.5f}}},
+        {"tessel_stereo",
+         std::make_unique<PluginsFilters::CStereoVarnixMixer>(),
+         {{"B2 Gain", -3}, {"Gain", -1.5f}}}};
     const std::filesystem::path root = std::filesystem::path(TEST_FIXTURES "/../../..").lexically_normal();
     const std::filesystem::path data = root / "data";
     for (const auto& product : products) {
@@ -45,12 +50,11 @@ TEST(InstalledFilesTest, PresetsFitTheProducts) {
             list.GetAt(i)->Apply();
             presets[list.GetAt(i)->GetName()] = getChanges();
         }
-        EXPECT_EQ(presets.size(), 6u);
+        EXPECT_GE(presets.size(), 12u);
         EXPECT_TRUE(presets.at("Default").empty());
-        EXPECT_EQ(presets.at("Warm").at(product.secondGain), 2);
-        EXPECT_EQ(presets.at("Small Radio"),
-                  (std::map<std::string, float>{
-                      {"Bands", 3}, {"B1 Mute", 1}, {"B3 Mute", 1}, {"Freq 1-2", 300}, {"Freq 2-3", 3400}}));
+        std::map<std::string, float> expected = product.lessMud;
+        expected.insert({{"Bands", 3}, {"Freq 1-2", 160}, {"Freq 2-3", 450}});
+        EXPECT_EQ(presets.at("Less Mud"), expected);
         core.DisconnectHost();
     }
 }

@@ -1,0 +1,62 @@
+#!/usr/bin/python3
+"""Makes the font of the factory skins from Debian's fonts-inter, with python3-fonttools. The files are committed:
+only who changes them needs this.
+
+Figures all have one width, so that values don't jump while they change, and the hyphen is a minus. Only the
+characters that texts can hold are kept."""
+from pathlib import Path
+
+from fontTools.subset import Options, Subsetter
+from fontTools.ttLib import TTFont
+
+source = "/usr/share/fonts/opentype/inter/Inter-%s.otf"
+target = Path(__file__).resolve().parent.parent / "data/common/Skins/fonts"
+characters = [ord(bytes([code]).decode("cp1252", "ignore") or " ") for code in range(32, 256)]
+
+
+def get_tabular_glyphs(font):
+    table = font["GSUB"].table
+    glyphs = {}
+    for feature in table.FeatureList.FeatureRecord:
+        if feature.FeatureTag == "tnum":
+            for index in feature.Feature.LookupListIndex:
+                for lookup in table.LookupList.Lookup[index].SubTable:
+                    glyphs.update(getattr(lookup, "ExtSubTable", lookup).mapping)
+    return glyphs
+
+
+def make(style, name, is_bold):
+    font = TTFont(source % style)
+    tabular = get_tabular_glyphs(font)
+    for table in font["cmap"].tables:
+        if not table.isUnicode():
+            continue
+        for character in "0123456789+":
+            glyph = table.cmap[ord(character)]
+            table.cmap[ord(character)] = tabular.get(glyph, glyph)
+        minus = table.cmap[0x2212]
+        table.cmap[ord("-")] = tabular.get(minus, minus)
+
+    options = Options()
+    options.layout_features = []
+    options.name_IDs = [0, 1, 2, 3, 4, 5, 6, 13, 14]
+    options.notdef_outline = True
+    subsetter = Subsetter(options)
+    subsetter.populate(unicodes=characters)
+    subsetter.subset(font)
+
+    # A changed font has a name of its own, and two styles that any system can tell apart.
+    full_name = f"Tessel Sans {name}"
+    for name_id, text in {1: "Tessel Sans", 2: name, 3: full_name, 4: full_name, 6: full_name.replace(" ", "-")}.items():
+        font["name"].removeNames(nameID=name_id)
+        font["name"].setName(text, name_id, 3, 1, 0x409)
+    font["OS/2"].fsSelection = 0x20 if is_bold else 0x40
+    font["OS/2"].usWeightClass = 700 if is_bold else 400
+    font["head"].macStyle = int(is_bold)
+    font["CFF "].cff.fontNames[0] = full_name.replace(" ", "-")
+    font.save(target / f"TesselSans-{name}.otf")
+
+
+target.mkdir(parents=True, exist_ok=True)
+make("Medium", "Regular", False)
+make("SemiBold", "Bold", True)
