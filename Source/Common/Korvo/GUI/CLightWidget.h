@@ -94,7 +94,7 @@ public:
     bool RemoveChild(ILightWidget& child) override;
     void RemoveAllChildren() override;
     std::unique_ptr<Containers::I2WaysIterator<ILightWidget>> CreateChildIterator() override;
-    void PlaceAbove(ILightWidget& sibling) override;
+    void PlaceAbove(ILightWidget& sibling) override; // nothing for those of other parents
     const Graphics::I2DGraphics& GetConstGraphics() const override;
     Graphics::I2DGraphics& GetRecursiveGraphics() override;
     IKeyboardTarget& GetLightKeyboardTarget() override;
@@ -118,7 +118,11 @@ private:
         bool owned;
     };
 
+    std::vector<CChild>::iterator FindChild(const ILightWidget& child);
+    void InvalidateInParent(Core::C2DRectangle rectangle);
+    void LeaveInput(); // before the widget leaves its tree
     void UpdateWidgetState();
+    void FollowGraphicsSize();
 
     Core::CLifeMark life_;
     std::vector<CChild> children_; // the lowest first
@@ -129,7 +133,8 @@ private:
     float opacity_ = 1;
     Core::TValue<EWidgetState> state_;
     std::unique_ptr<ICursor> cursor_;
-    ILightWidget* parent_ = nullptr;
+    Core::C2DPoint knownSize_; // of the graphics: a widget that shrinks repaints what it covered
+    CLightWidget* parent_ = nullptr;
     IWidget* host_ = nullptr; // this and the next one only in a root
     IInputManager* inputManager_ = nullptr;
 
@@ -145,7 +150,7 @@ private:
     std::unique_ptr<CLightKeyboardTarget> lightKeyboardTarget_;
     std::unique_ptr<CRecursiveGraphics> recursiveGraphics_;
     Core::TArgCommand<CLightWidget, const Core::C2DRectangle&> invalidateRect_;
-    Core::TCommand<CLightWidget> invalidateAll_;
+    Core::TCommand<CLightWidget> followSize_;
 };
 
 } // namespace Korvo::GUI

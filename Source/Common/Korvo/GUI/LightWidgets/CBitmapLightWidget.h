@@ -1,0 +1,20 @@
+// Shows an image: as it is, repeated or stretched.
+#pragma once
+
+#include "Korvo/Graphics/CImageGraphics.h"
+#include "Korvo/GUI/CLightWidget.h"
+
+namespace Korvo::GUI::LightWidgets {
+
+class CBitmapLightWidget : public CLightWidget {
+public:
+    CBitmapLightWidget() { ConnectGraphics(); }
+    ~CBitmapLightWidget() override { DisconnectGraphics(); }
+
+    Graphics::CImageGraphics& GetGraphics() override { return graphics_; } // takes the image
+
+private:
+    Graphics::CImageGraphics graphics_;
+};
+
+} // namespace Korvo::GUI::LightWidgets
