@@ -1,4 +1,6 @@
 #include "Korvo/Graphics/CColorDrawer.h"
+#include "Korvo/Graphics/CSimple2DRegion.h"
+#include "Korvo/GUI/CCursor.h"
 #include "Korvo/GUI/CLightWidgetAdapter.h"
 #include "Korvo/GUI/IEvent.h"
 #include "Korvo/GUI/LightWidgets/CTextLightWidget.h"
@@ -114,7 +116,7 @@ TEST_F(LightWidgetAdapterTest, APressHoldsTheMouseUntilItsRelease) {
     EXPECT_EQ(knob->lastPosition, C2DPoint(10, 10));
     EXPECT_EQ(knob->GetWidgetState().GetValue(), IWidgetBase::StateMouseOver);
     Press(InKnob);
-    EXPECT_EQ(TakeLog(), "knob.down knob.focus ");
+    EXPECT_EQ(TakeLog(), "knob.move knob.down knob.focus ");
     MoveTo(InButton);
     EXPECT_EQ(TakeLog(), "knob.leave knob.move knob.drag ");
     EXPECT_EQ(knob->GetWidgetState().GetValue(), IWidgetBase::StateFocused);
@@ -124,12 +126,196 @@ TEST_F(LightWidgetAdapterTest, APressHoldsTheMouseUntilItsRelease) {
     EXPECT_EQ(TakeLog(), "knob.enter knob.drag ");
     MoveTo(InButton);
     TakeLog();
-    Press(InButton, Desktop::Button::Right);
+    Desktop::PressButton(Desktop::Button::Right);
     Release();
-    EXPECT_EQ(TakeLog(), "knob.DOWN knob.up knob.click ");
+    EXPECT_EQ(TakeLog(), "knob.DOWN knob.focus knob.up knob.click ");
     Release(Desktop::Button::Right);
     EXPECT_EQ(TakeLog(), "knob.UP knob.CLICK ");
     EXPECT_EQ(GetCapture(), nullptr);
     MoveTo({InButton.x, InButton.y + 1});
     EXPECT_EQ(TakeLog(), "button.enter ");
+}
+
+TEST_F(LightWidgetAdapterTest, TheMouseGoesToWhoeverLiesOnTop) {
+    const auto getHit = [this](POINT point) {
+        Click(point);
+        const std::string events = TakeLog();
+        return events.find("knob.click") != std::string::npos     ? "knob"
+               : events.find("button.click") != std::string::npos ? "button"
+                                                                  : "";
+    };
+    EXPECT_STREQ(getHit(InBoth), "button");
+    EXPECT_STREQ(getHit({50, 30}), "knob"); // edges are outside
+    button->Enable(false);
+    EXPECT_STREQ(getHit(InBoth), "knob");
+    EXPECT_STREQ(getHit(InButton), "");
+    button->Enable(true);
+    button->Show(false);
+    EXPECT_STREQ(getHit(InBoth), "knob");
+    button->Show(true);
+    adapter->SetMouseSensitive(false);
+    EXPECT_STREQ(getHit(InBoth), "");
+    adapter->SetMouseSensitive(true);
+
+    // Where no widget takes the mouse, it reaches the window beneath.
+    root->SetMouseSensitive(false);
+    EXPECT_FALSE(adapter->HitTest({150, 80}));
+    EXPECT_TRUE(adapter->HitTest({30, 30}));
+
+    Click(InKnob);
+    TakeLog();
+    Click(InKnob);
+    Clock::Step(50);
+    Press(InKnob);
+    Release();
+    EXPECT_NE(TakeLog().find("knob.double knob.up "), std::string::npos);
+}
+
+TEST_F(LightWidgetAdapterTest, KeysAndWheelGoToTheFocusedWidget) {
+    Click(InKnob);
+    MoveTo(InButton);
+    TakeLog();
+    TurnWheel(-2);
+    EXPECT_EQ(TakeLog(), "knob.wheel-2 ");
+    PressKey('A');
+    EXPECT_EQ(TakeLog(), "knob.key knob.key knob.keyup " /* the second one is the character */);
+    button->SetFocus(true);
+    EXPECT_EQ(TakeLog(), "knob.blur button.focus ");
+    EXPECT_EQ(button->GetWidgetState().GetValue(), IWidgetBase::StateMouseOver);
+
+    SetFocus(frame);
+    EXPECT_EQ(TakeLog(), "button.blur ");
+    EXPECT_FALSE(button->HasFocus());
+    SetFocus(adapter->GetHandle()); // nobody gets it before asking
+    EXPECT_EQ(TakeLog(), "");
+    SetFocus(frame);
+    knob->SetFocus(true);
+    EXPECT_EQ(TakeLog(), "knob.focus ");
+    knob->SetFocus(false);
+    EXPECT_EQ(TakeLog(), "knob.blur ");
+    EXPECT_FALSE(adapter->HasFocus());
+
+    knob->SetAutoFocus(true);
+    MoveTo(InKnob);
+    EXPECT_EQ(TakeLog(), "button.leave knob.enter knob.focus ");
+}
+
+TEST_F(LightWidgetAdapterTest, TheWindowFollowsItsRootAndTheOtherWayRound) {
+    root->SetSize({120, 90});
+    EXPECT_EQ(adapter->GetSize(), C2DPoint(120, 90));
+    adapter->SetSize({200, 80});
+    EXPECT_EQ(root->GetSize(), C2DPoint(200, 80));
+    root->Enable(false);
+    Settle();
+    EXPECT_FALSE(IsWindowEnabled(adapter->GetHandle()));
+    EnableWindow(adapter->GetHandle(), TRUE);
+    EXPECT_TRUE(root->IsEnabled());
+
+    const auto cursor = CCursor::FromSystemCursor(CursorHand);
+    adapter->SetCursor(cursor.get());
+    knob->SetCursor(nullptr);
+    EXPECT_EQ(root->GetCursor()->GetHandle(), cursor->GetHandle());
+    MoveTo(InButton);
+    EXPECT_EQ(adapter->GetCursor(), button->GetCursor());
+    MoveTo(InKnob);
+    EXPECT_EQ(adapter->GetCursor(), nullptr);
+}
+
+TEST_F(LightWidgetAdapterTest, PaintsOnlyWhatChanged) {
+    auto* text = new LightWidgets::CTextLightWidget;
+    text->GetText().SetValue("Half of it");
+    text->SetPosition({20, 70});
+    text->SetOpacity(0.5f);
+    auto* solid = new LightWidgets::CTextLightWidget(false);
+    solid->GetText().SetValue("Opaque");
+    solid->SetPosition({100, 70});
+    root->AddChild(*text, true);
+    root->AddChild(*solid, true);
+    button->SetOpacity(0.5f);
+    Settle();
+    SavePicture("light_widgets");
+    EXPECT_EQ(GetColour(InKnob), 0xC83C28u);
+    EXPECT_EQ(GetColour(InBoth), 0x784B78u);
+
+    knob->Invalidate({3, 4, 5, 6});
+    const CSimple2DRegion invalid(C2DRectangle{});
+    GetUpdateRgn(adapter->GetHandle(), invalid.GetHandle(), FALSE);
+    EXPECT_EQ(invalid.GetBoundingBox(), C2DRectangle(23, 24, 5, 6));
+    // What changes behind a hidden window is there when that comes back.
+    adapter->Show(false);
+    Settle();
+    knob->GetGraphics().SetColor({1, 2, 3});
+    adapter->Show(true);
+    Settle();
+    EXPECT_EQ(GetColour(InKnob), 0x010203u);
+}
+
+// Whatever a widget does while it is told of something: nothing crashes, and nobody is left with a button
+// down.
+TEST_F(LightWidgetAdapterTest, WidgetsMayEndOrChangeInAnyOfTheirHandlers) {
+    const struct {
+        const char* name;
+        std::function<void()> act;
+    } deeds[] = {
+        {"deletes itself", [this] { delete std::exchange(knob, nullptr); }},
+        {"empties the tree",
+         [this] {
+             root->RemoveAllChildren();
+             knob = button = nullptr;
+         }},
+        {"deletes its window",
+         [this] {
+             knob = button = root = nullptr;
+             adapter.reset();
+         }},
+        {"destroys its window", [this] { adapter->Destroy(); }},
+        {"leaves the tree", [this] { root->RemoveChild(*knob); }},
+        {"hides", [this] { knob->Show(false); }},
+        {"hides its window", [this] { adapter->Show(false); }},
+        {"disables its window", [this] { adapter->Enable(false); }},
+        {"shrinks",
+         [this] {
+             knob->SetSize({1, 1});
+         }},
+        {"loses the mouse", [] { ReleaseCapture(); }},
+        {"gives away the focus", [this] { SetFocus(frame); }},
+        {"gives the focus to another", [this] { button->SetFocus(true); }},
+    };
+    const char* events[] = {"enter", "move",  "down", "focus", "leave",  "drag",   "up",   "click",
+                            "DOWN",  "CLICK", "UP",   "hover", "double", "wheel1", "blur", "key"};
+    for (const auto& deed : deeds) {
+        for (const std::string event : events) {
+            SCOPED_TRACE(event + ": " + deed.name);
+            Build();
+            CPad* const first = knob;
+            bool isLeftDown = false, isRightDown = false, happened = false;
+            listener = [&](CPad& pad, const std::string& what) {
+                if (&pad != first) return;
+                if (what == "down" || what == "up") isLeftDown = what == "down";
+                if (what == "DOWN" || what == "UP") isRightDown = what == "DOWN";
+                if (what == event && !std::exchange(happened, true)) deed.act();
+            };
+            Press(InKnob);
+            MoveTo(InButton);
+            MoveTo(InKnob);
+            Desktop::PressButton(Desktop::Button::Right);
+            Release();
+            Release(Desktop::Button::Right);
+            TurnWheel(1);
+            PressKey('A');
+            Wait(1000);
+            Click(InKnob);
+            Press(InKnob);
+            Release();
+            SetFocus(frame);
+            EXPECT_TRUE(happened);
+            EXPECT_EQ(GetCapture(), nullptr);
+            listener = [](CPad&, const std::string&) {};
+            if (first != knob) continue;
+            if (knob->GetParent())
+                EXPECT_FALSE(isLeftDown || isRightDown);
+            else
+                delete knob;
+        }
+    }
 }
