@@ -27,19 +27,19 @@ void CBaseGroupLayoutCell::SetInternalAlign(Core::Align::EHAlign horizontal, Cor
 void CBaseGroupLayoutCell::Measure() {
     if (!dirty_.IsDirty()) return;
     CalculateContentSize(true);
-    SetSize({fitWidth_ ? contentSize_.x : fixedSize_.x, fitHeight_ ? contentSize_.y : fixedSize_.y});
+    const Core::C2DPoint frame = GetFrame();
+    SetSize({fitWidth_ ? contentSize_.x + frame.x : fixedSize_.x,
+             fitHeight_ ? contentSize_.y + frame.y : fixedSize_.y});
     dirty_.ClearDirty();
 }
 
-Core::C2DPoint CBaseGroupLayoutCell::GetInnerRoom() const {
-    const Core::C2DPoint size = GetSize();
+Core::C2DPoint CBaseGroupLayoutCell::GetInnerRoom(const Core::C2DPoint& size) const {
     return {size.x - 2 * margins_.x, size.y - 2 * margins_.y};
 }
 
-Core::C2DPoint CBaseGroupLayoutCell::GetContentCorner(const Core::C2DPoint& position) const {
-    const Core::C2DPoint size = GetSize();
-    return {position.x + margins_.x + GetOffset(internalHAlign_, size.x - contentSize_.x),
-            position.y + margins_.y + GetOffset(internalVAlign_, size.y - contentSize_.y)};
+Core::C2DPoint CBaseGroupLayoutCell::GetContentCorner(const CArea& area) const {
+    return {area.corner.x + margins_.x + GetOffset(internalHAlign_, area.size.x - contentSize_.x),
+            area.corner.y + margins_.y + GetOffset(internalVAlign_, area.size.y - contentSize_.y)};
 }
 
 } // namespace Korvo::Layout

@@ -31,6 +31,12 @@ public:
     int GetVMargin() const override { return margins_.y; }
 
 protected:
+    // Where the children lie: the place and size of the group, unless a widget's frame takes some of it.
+    struct CArea {
+        Core::C2DPoint corner;
+        Core::C2DPoint size;
+    };
+
     // Finds `contentSize_`. When it measures, the children find their own sizes first, and those that take a
     // part of the group's room count as 0.
     virtual void CalculateContentSize(bool measureChildren) = 0;
@@ -42,9 +48,12 @@ protected:
         UpdateLayout();
     }
 
-    Core::C2DPoint GetInnerRoom() const; // inside the margins
-    // The corner of the content when the group lies at `position`, by the internal alignments.
-    Core::C2DPoint GetContentCorner(const Core::C2DPoint& position) const;
+    // What the group needs around its content: the frame of a native widget.
+    virtual Core::C2DPoint GetFrame() const { return {}; }
+
+    Core::C2DPoint GetInnerRoom(const Core::C2DPoint& size) const; // inside the margins
+    // Where the internal alignments put the content in the group's area.
+    Core::C2DPoint GetContentCorner(const CArea& area) const;
 
     // Listens to the options of all children.
     Core::TCommand<CBaseGroupLayoutCell> updateCommand_{this, &CBaseGroupLayoutCell::UpdateLayout};

@@ -88,32 +88,32 @@ void CGroupLayoutCell::CalculateContentSize(bool measureChildren) {
 
 void CGroupLayoutCell::Place(const Core::C2DPoint& position) {
     SetPosition(position);
-    PlaceContent(position);
+    PlaceContent({position, GetSize()});
 }
 
-void CGroupLayoutCell::PlaceContent(const Core::C2DPoint& position) {
+void CGroupLayoutCell::PlaceContent(const CArea& area) {
     bool isAnyResized = false;
     for (CLayoutEntry& entry : entries_)
-        if (entry.IsShown() && entry.ApplyRelativeSize(GetInnerRoom())) isAnyResized = true;
+        if (entry.IsShown() && entry.ApplyRelativeSize(GetInnerRoom(area.size))) isAnyResized = true;
     if (isAnyResized) CalculateContentSize(false);
 
     switch (type_) {
     case LayoutRow:
-        ShareExtraRoom(horizontal);
-        return PlaceLine(position, horizontal, vertical);
+        ShareExtraRoom(area, horizontal);
+        return PlaceLine(area, horizontal, vertical);
     case LayoutColumn:
-        ShareExtraRoom(vertical);
-        return PlaceLine(position, vertical, horizontal);
+        ShareExtraRoom(area, vertical);
+        return PlaceLine(area, vertical, horizontal);
     case LayoutStack:
-        return PlaceStack(position);
+        return PlaceStack(area);
     }
 }
 
-void CGroupLayoutCell::ShareExtraRoom(Axis along) {
+void CGroupLayoutCell::ShareExtraRoom(const CArea& area, Axis along) {
     float flexSum = 0;
     for (const CLayoutEntry& entry : entries_)
         if (entry.IsShown()) flexSum += entry.options.GetFlex();
-    const int extraRoom = GetSize().*along - contentSize_.*along;
+    const int extraRoom = area.size.*along - contentSize_.*along;
     if (flexSum == 0 || extraRoom == 0) return;
 
     // What rounding takes from one child goes to the next, so that the shares add up.
@@ -134,32 +134,32 @@ void CGroupLayoutCell::ShareExtraRoom(Axis along) {
     if (isAnyResized) CalculateContentSize(false);
 }
 
-void CGroupLayoutCell::PlaceLine(const Core::C2DPoint& position, Axis along, Axis across) {
-    int next = GetContentCorner(position).*along;
+void CGroupLayoutCell::PlaceLine(const CArea& area, Axis along, Axis across) {
+    int next = GetContentCorner(area).*along;
     for (const CLayoutEntry& entry : entries_) {
         if (!entry.IsShown()) {
             entry.GetCell().Place({});
             continue;
         }
-        if (const std::optional<int> fixed = entry.GetFixedPosition(along)) next = position.*along + *fixed;
+        if (const std::optional<int> fixed = entry.GetFixedPosition(along))
+            next = area.corner.*along + *fixed;
         Core::C2DPoint place;
         place.*along = next;
-        place.*across = GetPositionInGroup(entry, across, position);
+        place.*across = GetPositionInGroup(entry, across, area);
         next += entry.GetCell().GetSize().*along + spacing_;
         entry.GetCell().Place(place);
     }
 }
 
-void CGroupLayoutCell::PlaceStack(const Core::C2DPoint& position) {
+void CGroupLayoutCell::PlaceStack(const CArea& area) {
     for (const CLayoutEntry& entry : entries_)
         entry.GetCell().Place(
-            {GetPositionInGroup(entry, horizontal, position), GetPositionInGroup(entry, vertical, position)});
+            {GetPositionInGroup(entry, horizontal, area), GetPositionInGroup(entry, vertical, area)});
 }
 
-int CGroupLayoutCell::GetPositionInGroup(const CLayoutEntry& entry, Axis axis,
-                                         const Core::C2DPoint& position) const {
-    if (const std::optional<int> fixed = entry.GetFixedPosition(axis)) return position.*axis + *fixed;
-    return entry.GetAlignedPosition(axis, position.*axis, GetSize().*axis, margins_.*axis);
+int CGroupLayoutCell::GetPositionInGroup(const CLayoutEntry& entry, Axis axis, const CArea& area) const {
+    if (const std::optional<int> fixed = entry.GetFixedPosition(axis)) return area.corner.*axis + *fixed;
+    return entry.GetAlignedPosition(axis, area.corner.*axis, area.size.*axis, margins_.*axis);
 }
 
 } // namespace Korvo::Layout

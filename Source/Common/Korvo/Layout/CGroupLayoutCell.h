@@ -34,14 +34,13 @@ public:
 
 protected:
     void CalculateContentSize(bool measureChildren) override;
-    // Places the children as if the group lay at `position`.
-    void PlaceContent(const Core::C2DPoint& position);
+    void PlaceContent(const CArea& area);
 
 private:
-    void ShareExtraRoom(Axis along);
-    void PlaceLine(const Core::C2DPoint& position, Axis along, Axis across);
-    void PlaceStack(const Core::C2DPoint& position);
-    int GetPositionInGroup(const CLayoutEntry& entry, Axis axis, const Core::C2DPoint& position) const;
+    void ShareExtraRoom(const CArea& area, Axis along);
+    void PlaceLine(const CArea& area, Axis along, Axis across);
+    void PlaceStack(const CArea& area);
+    int GetPositionInGroup(const CLayoutEntry& entry, Axis axis, const CArea& area) const;
 
     CLayoutEntries entries_;
     CLayoutEntries::iterator cursor_ = entries_.end(); // new children go before it

@@ -163,7 +163,7 @@ void CTableLayoutCell::Place(const Core::C2DPoint& position) {
     SetPosition(position);
     if (columnWidths_.size() != GetColumnCount()) return; // not measured since it changed
     ApplyRelativeSizes();
-    Core::C2DPoint corner = GetContentCorner(position);
+    Core::C2DPoint corner = GetContentCorner({position, GetSize()});
     for (const auto& row : rows_) {
         PlaceRow(*row, corner);
         corner.y += row->height + vSpacing_;
@@ -171,7 +171,7 @@ void CTableLayoutCell::Place(const Core::C2DPoint& position) {
 }
 
 void CTableLayoutCell::ApplyRelativeSizes() {
-    const Core::C2DPoint room = GetInnerRoom();
+    const Core::C2DPoint room = GetInnerRoom(GetSize());
     bool isAnyResized = false;
     for (const auto& row : rows_) {
         if (row->IsRelative()) {
