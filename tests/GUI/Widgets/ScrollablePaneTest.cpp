@@ -1,5 +1,10 @@
+#include "Korvo/Graphics/CColorDrawer.h"
+#include "Korvo/GUI/CLightWidgetAdapter.h"
+#include "Korvo/GUI/CLightWidgetLayoutCell.h"
+#include "Korvo/GUI/LightWidgets/CGraphicsLightWidget.h"
 #include "Korvo/GUI/PlainWidgets.h"
 #include "Korvo/GUI/Widgets/CScrollablePane.h"
+#include "Korvo/Layout/CTableLayoutCell.h"
 #include "tests/GUI/GUITesting.h"
 
 using namespace Korvo;
@@ -108,5 +113,44 @@ TEST_F(ScrollablePane, NothingOfTheContentStaysOutOfReach) {
     EXPECT_EQ(other.GetPositionInParent(), C2DPoint());
     pane.ScrollVertically(10);
     EXPECT_EQ(other.GetPositionInParent(), C2DPoint(0, -10));
+    pane.SetContent(nullptr);
+}
+
+// Twenty rows of three fields in a table, which is the content.
+TEST_F(ScrollablePane, ScrollsLightWidgetsInATable) {
+    const auto makeField = [](const C2DPoint& size, const Graphics::CColor& color) {
+        auto field = std::make_unique<LightWidgets::CGraphicsLightWidget>(
+            std::make_unique<Graphics::CColorDrawer>(color, true));
+        field->SetSize(size);
+        return field;
+    };
+    const auto page = makeField({}, {30, 32, 40});
+    CLightWidgetLayoutCell pageCell(*page, 0, 0, 0, Layout::LayoutRow);
+    Layout::CTableLayoutCell table(8, 8, 6, 4);
+    pageCell.SetFit(true);
+    pageCell.AddCell(&table, Layout::CLayoutOptions(), false);
+    for (int row = 0; row < 20; ++row) {
+        table.AddRow();
+        for (int column = 0; column < 3; ++column) {
+            auto field = makeField({30 + 10 * column, 16}, {uint8_t(12 * row), uint8_t(80 * column), 200});
+            table.AddCell(new CLightWidgetLayoutCell(*field, 0, 0, 0, Layout::LayoutRow), {}, true);
+            page->AddChild(*field.release(), true);
+        }
+    }
+    pageCell.EnableLayout(true);
+    CLightWidgetAdapter adapter(*page, false);
+    ASSERT_TRUE(adapter.CreateChild(pane));
+    pane.SetContent(&adapter);
+    Settle();
+    EXPECT_EQ(adapter.GetSize(), C2DPoint(8 + 30 + 6 + 40 + 6 + 50 + 8, 20 * 20 - 4 + 2 * 8));
+    EXPECT_EQ(GetColour({10, 10}), 0x0000C8u);
+    EXPECT_EQ(GetColour({50, 30}), 0x0C50C8u);
+
+    pane.ScrollVertically(100); // five rows
+    Settle();
+    EXPECT_EQ(GetColour({10, 10}), 0x3C00C8u);
+    EXPECT_EQ(GetColour({50, 90}), 0x6C50C8u);
+    EXPECT_EQ(GetColour({2, 50}), 0x1E2028u);
+    SavePicture("scrolled_table");
     pane.SetContent(nullptr);
 }

@@ -58,7 +58,6 @@ protected:
     // Listens to the options of all children.
     Core::TCommand<CBaseGroupLayoutCell> updateCommand_{this, &CBaseGroupLayoutCell::UpdateLayout};
 
-    // Groups lay out by these and not by the getters, which derived cells may answer for another group.
     Core::C2DPoint margins_;
     Core::C2DPoint fixedSize_;
     Core::C2DPoint contentSize_; // what the children need, with margins

@@ -27,10 +27,10 @@ public:
     void MoveCursorAfter(ILayoutCell* cell) override;
     ILayoutCell* GetCurrentCell() const override { return GetCellBefore(entries_, cursor_); }
 
-    virtual ELayoutType GetLayoutType() const { return type_; }
-    virtual void SetLayoutType(ELayoutType type) { Set(type_, type); }
-    virtual int GetSpacing() const { return spacing_; }
-    virtual void SetSpacing(int spacing) { Set(spacing_, spacing); }
+    ELayoutType GetLayoutType() const { return type_; }
+    void SetLayoutType(ELayoutType type) { Set(type_, type); }
+    int GetSpacing() const { return spacing_; }
+    void SetSpacing(int spacing) { Set(spacing_, spacing); }
 
 protected:
     void CalculateContentSize(bool measureChildren) override;
