@@ -11,6 +11,11 @@ void CSkinModelExposure::Add(const char* id) {
         ids_.insert(id);
 }
 
+void CSkinModelExposure::Clear() {
+    ids_.clear();
+    patterns_ = CWildcardPatterns();
+}
+
 bool CSkinModelExposure::Contains(const char* id) {
     const Core::CCharString sought(id);
     return ids_.count(sought) || patterns_.WildcardMatch(sought);

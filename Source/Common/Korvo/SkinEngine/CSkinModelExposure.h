@@ -12,6 +12,7 @@ namespace Korvo::SkinEngine {
 class CSkinModelExposure : public ISkinModelExposure {
 public:
     void Add(const char* id) override;
+    void Clear() override;
     int GetParamFlags(const char* id) override;
     bool IsExposed(const char* id) override { return Contains(id); }
     int GetCurveFlags(const char* id) override;

@@ -17,6 +17,7 @@ class ISkinModelExposure {
 public:
     // The identifier as the file writes it; '*' in it stands for any text.
     virtual void Add(const char* id) = 0;
+    virtual void Clear() = 0; // before another file
     // The flags to register an object of that identifier with; 0 when nobody refers to it.
     virtual int GetParamFlags(const char* id) = 0;
     virtual bool IsExposed(const char* id) = 0;

@@ -1,0 +1,126 @@
+#include "Korvo/SkinEngine/Builder/CGUISkinData.h"
+
+#include "Korvo/Graphics/PrivateFonts.h"
+#include "Korvo/GUI/IChildCreate.h"
+#include "Korvo/GUI/ILightWidget.h"
+#include "Korvo/Layout/ILayoutCell.h"
+#include "Korvo/Layout/ITableLayoutRow.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace Korvo::SkinEngine {
+
+// Counts a control's gesture once, whatever its events say.
+class CGUISkinData::CCaptureSource {
+public:
+    CCaptureSource(CGUISkinData& data, Core::IConstCapture& source) : data_(data), source_(source) {
+        source_.GetBeginCaptureEventProvider().AddListener(onBegin_);
+        source_.GetEndCaptureEventProvider().AddListener(onEnd_);
+    }
+    ~CCaptureSource() {
+        source_.GetBeginCaptureEventProvider().RemoveListener(&onBegin_);
+        source_.GetEndCaptureEventProvider().RemoveListener(&onEnd_);
+    }
+    bool IsOf(const Core::IConstCapture& source) const { return &source_ == &source; }
+
+    void OnBegin() {
+        if (!std::exchange(isCaptured_, true)) data_.ChangeCaptureCount(1);
+    }
+    void OnEnd() {
+        if (std::exchange(isCaptured_, false)) data_.ChangeCaptureCount(-1);
+    }
+
+private:
+    CGUISkinData& data_;
+    Core::IConstCapture& source_;
+    bool isCaptured_ = false;
+    Core::TCommand<CCaptureSource> onBegin_{this, &CCaptureSource::OnBegin};
+    Core::TCommand<CCaptureSource> onEnd_{this, &CCaptureSource::OnEnd};
+};
+
+CGUISkinData::CGUISkinData(System::ITimerProvider* timers, System::IThreadInvoker* invoker,
+                           Core::IMessageLog* log)
+    : model_(timers, invoker, log) {}
+
+CGUISkinData::~CGUISkinData() { Clear(); }
+
+// Ownership.
+
+void CGUISkinData::AdoptSystemWidget(std::unique_ptr<GUI::ICreatableWidget> widget) {
+    systemWidgets_.push_back(std::move(widget));
+}
+void CGUISkinData::AdoptLightWidget(std::unique_ptr<GUI::ILightWidget> widget) {
+    lightWidgets_.push_back(std::move(widget));
+}
+void CGUISkinData::AdoptRootCell(std::unique_ptr<Layout::ILayoutCell> cell) {
+    rootCells_.push_back(std::move(cell));
+}
+void CGUISkinData::AddDisconnectCommand(std::unique_ptr<Core::ICommand> command) {
+    disconnectCommands_.push_back(std::move(command));
+}
+
+void CGUISkinData::ForEachLoadedObject(const std::function<void(GUI::ICreatableWidget&)>& visit) const {
+    for (const auto& widget : systemWidgets_)
+        visit(*widget);
+}
+
+void CGUISkinData::Disconnect() {
+    // A gesture that is under way ends with its control.
+    while (!captureSources_.empty()) {
+        const std::unique_ptr<CCaptureSource> last = std::move(captureSources_.back());
+        captureSources_.pop_back();
+        last->OnEnd();
+    }
+    model_.Reset();
+    for (const auto& cell : rootCells_)
+        cell->EnableLayout(false);
+    for (const auto& cell : rootCells_)
+        cell->RemoveFromParent();
+    // The last children first: that is where their parents find them soonest.
+    for (auto widget = lightWidgets_.rbegin(); widget != lightWidgets_.rend(); ++widget)
+        if (GUI::ILightWidget* parent = (*widget)->GetParent()) parent->RemoveChild(**widget);
+    for (const auto& command : std::exchange(disconnectCommands_, {}))
+        command->Execute();
+}
+
+void CGUISkinData::Clear() {
+    Disconnect();
+    model_.DeleteAll(); // with the items of collections, which still need the cells around them
+    for (Layout::ITableLayoutRow* row : std::exchange(rootRows_, {}))
+        row->Remove();
+    // What lies in others was made after them.
+    const auto deleteAll = [](auto& owned) {
+        while (!owned.empty())
+            owned.pop_back();
+    };
+    deleteAll(rootCells_);
+    deleteAll(systemWidgets_);
+    deleteAll(lightWidgets_);
+    for (const Core::CCharString& path : std::exchange(fontFiles_, {}))
+        Graphics::RemovePrivateFontResource(path);
+}
+
+// Gestures.
+
+void CGUISkinData::AddCaptureSource(Core::IConstCapture& source) {
+    captureSources_.push_back(std::make_unique<CCaptureSource>(*this, source));
+}
+
+void CGUISkinData::RemoveCaptureSource(Core::IConstCapture& source) {
+    const auto removed = std::stable_partition(captureSources_.begin(), captureSources_.end(),
+                                               [&](const auto& entry) { return !entry->IsOf(source); });
+    const std::vector<std::unique_ptr<CCaptureSource>> gone(std::make_move_iterator(removed),
+                                                            std::make_move_iterator(captureSources_.end()));
+    captureSources_.erase(removed, captureSources_.end());
+    for (const auto& entry : gone)
+        entry->OnEnd();
+}
+
+void CGUISkinData::ChangeCaptureCount(int difference) {
+    const bool wasCaptured = IsCaptured();
+    captureCount_ += difference;
+    if (IsCaptured() != wasCaptured) (wasCaptured ? end_ : begin_).Notify();
+}
+
+} // namespace Korvo::SkinEngine

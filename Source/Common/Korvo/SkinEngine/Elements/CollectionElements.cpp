@@ -1,0 +1,65 @@
+// COLLECTION and FOREACH: what stands in them is recorded, and built once for each item.
+#include "Korvo/Graphics/CColorDrawer.h"
+#include "Korvo/GUI/LightWidgets/CGraphicsLightWidget.h"
+#include "Korvo/Layout/CGroupLayoutCell.h"
+#include "Korvo/Layout/CTableLayoutCell.h"
+#include "Korvo/SkinEngine/Builder/LayoutCells.h"
+#include "Korvo/SkinEngine/CSkinCollectionBase.h"
+#include "Korvo/SkinEngine/Elements/CSkinUICollectionItemFactory.h"
+#include "Korvo/SkinEngine/Elements/ElementFamilies.h"
+
+namespace Korvo::SkinEngine {
+
+using IAttributes = SSkinElement::IAttributes;
+
+namespace {
+
+// Marks the end of the items, however many there will be: what follows in the file, other collections too,
+// comes behind and above it. A table has no place for that.
+void AddEndMark(CSkinUIElementsHandler& handler) {
+    const CSkinUIElementsHandler::CHandlerState& state = handler.GetState();
+    if (state.cell && state.cell != state.table) {
+        auto mark = std::make_unique<Layout::CGroupLayoutCell>(Core::C2DPoint());
+        mark->SetDisplay(false);
+        AddLayoutCell(handler, Containers::CNamedAttributes(), std::move(mark));
+    }
+    if (state.lightContainer) {
+        auto mark = std::make_unique<GUI::LightWidgets::CGraphicsLightWidget>(
+            std::make_unique<Graphics::CColorDrawer>(Graphics::CColor(), false));
+        mark->Show(false);
+        handler.AddLightWidget(std::move(mark));
+    }
+}
+
+bool BuildItems(CSkinUIElementsHandler& handler, CSkinCollectionBase* collection) {
+    std::unique_ptr<IParsedTemplate> content(handler.GetParser().EndRecording(nullptr));
+    if (!content || !collection) return true; // nobody needs the content of a collection that failed
+    auto items = std::make_unique<CSkinUICollectionItemFactory>(std::move(content), handler);
+    AddEndMark(handler);
+    collection->SetItemFactory(std::move(items));
+    return true;
+}
+
+bool OnCollectionStart(CSkinUIElementsHandler& handler, const IAttributes& attributes) {
+    return handler.GetModelFactory().OnCollectionStart(attributes);
+}
+bool OnCollectionEnd(CSkinUIElementsHandler& handler) {
+    return BuildItems(handler, handler.GetModelFactory().TakeCollection());
+}
+bool OnForEachStart(CSkinUIElementsHandler& handler, const IAttributes& attributes) {
+    return handler.GetModelFactory().OnForEachStart(attributes);
+}
+bool OnForEachEnd(CSkinUIElementsHandler& handler) {
+    return BuildItems(handler, handler.GetModelFactory().TakeForEach());
+}
+
+} // namespace
+
+TSkinElements GetCollectionElements() {
+    return {
+        {"COLLECTION", &OnCollectionStart, "", &OnCollectionEnd, false},
+        {"FOREACH", &OnForEachStart, "", &OnForEachEnd, false},
+    };
+}
+
+} // namespace Korvo::SkinEngine

@@ -1,0 +1,22 @@
+#include "Korvo/SkinEngine/Elements/ElementFamilies.h"
+
+namespace Korvo::SkinEngine {
+
+const TSkinElements& GetAllElements() {
+    static const TSkinElements elements = [] {
+        TSkinElements all;
+        for (const auto getFamily : {
+                 &GetLayoutElements,
+                 &GetCollectionElements,
+                 &GetImageElements,
+                 &GetTextElements,
+             }) {
+            const TSkinElements family = getFamily();
+            all.insert(all.end(), family.begin(), family.end());
+        }
+        return all;
+    }();
+    return elements;
+}
+
+} // namespace Korvo::SkinEngine

@@ -1,0 +1,20 @@
+// The elements of the SKIN section, by family. Each family has a file of its own with its table and its
+// builders; a new element touches that one only, a new family this header and ElementFamilies.cpp too.
+#pragma once
+
+#include "Korvo/SkinEngine/Builder/SkinElement.h"
+
+#include <vector>
+
+namespace Korvo::SkinEngine {
+
+using TSkinElements = std::vector<SSkinElement>;
+
+TSkinElements GetLayoutElements();     // ROW, COLUMN, CELL, LAYER_STACK, TABLE, IMAGE_GROUP_BOX, LOAD_FONT
+TSkinElements GetCollectionElements(); // COLLECTION, FOREACH
+TSkinElements GetImageElements();      // IMAGE and the widgets of one parameter
+TSkinElements GetTextElements();       // texts, tooltips and buttons that run actions
+
+const TSkinElements& GetAllElements();
+
+} // namespace Korvo::SkinEngine

@@ -1,0 +1,99 @@
+// What gives a skin its structure: groups, tables and framed boxes, and the fonts that its texts use.
+#include "Korvo/Graphics/PrivateFonts.h"
+#include "Korvo/Layout/CGroupLayoutCell.h"
+#include "Korvo/Layout/CTableLayoutCell.h"
+#include "Korvo/SkinEngine/Builder/LayoutCells.h"
+#include "Korvo/SkinEngine/Elements/ElementFamilies.h"
+#include "Korvo/SkinEngine/TextHelpers.h"
+
+namespace Korvo::SkinEngine {
+
+using namespace Layout;
+using IAttributes = SSkinElement::IAttributes;
+
+namespace {
+
+// A direction that "width" or "height" gives doesn't fit the content any more.
+void ReadGroupSize(const IAttributes& attributes, IGroupLayoutCell& cell) {
+    const int width = GetIntAttribute(attributes, "width", -1),
+              height = GetIntAttribute(attributes, "height", -1);
+    cell.SetFitWidth(width == -1);
+    cell.SetFitHeight(height == -1);
+    cell.SetFixedSize({width, height});
+}
+
+bool OpenGroupLayoutCell(CSkinUIElementsHandler& handler, const IAttributes& attributes, ELayoutType type) {
+    const int margin = GetIntAttribute(attributes, "margin", 0);
+    auto cell = std::make_unique<CGroupLayoutCell>(0, 0, GetIntAttribute(attributes, "h_margin", margin),
+                                                   GetIntAttribute(attributes, "v_margin", margin),
+                                                   GetIntAttribute(attributes, "spacing", 0), type);
+    const bool result = ReadLayout(handler, attributes, *cell);
+    ReadGroupSize(attributes, *cell);
+    return AddLayoutCell(handler, attributes, std::move(cell)) && result;
+}
+
+bool OnColumn(CSkinUIElementsHandler& handler, const IAttributes& attributes) {
+    return OpenGroupLayoutCell(handler, attributes, LayoutColumn);
+}
+bool OnRow(CSkinUIElementsHandler& handler, const IAttributes& attributes) {
+    return OpenGroupLayoutCell(handler, attributes, LayoutRow);
+}
+bool OnLayerStack(CSkinUIElementsHandler& handler, const IAttributes& attributes) {
+    return OpenGroupLayoutCell(handler, attributes, LayoutStack);
+}
+bool OnCell(CSkinUIElementsHandler& handler, const IAttributes& attributes) {
+    return OpenGroupLayoutCell(handler, attributes, static_cast<ELayoutType>(ReadLayoutType(attributes)));
+}
+
+bool OnTable(CSkinUIElementsHandler& handler, const IAttributes& attributes) {
+    const int margin = GetIntAttribute(attributes, "margin", 0);
+    const int spacing = GetIntAttribute(attributes, "spacing", 0);
+    const int hSpacing = GetIntAttribute(attributes, "h_spacing", -1);
+    const int vSpacing = GetIntAttribute(attributes, "v_spacing", -1);
+    auto table = std::make_unique<CTableLayoutCell>(
+        GetIntAttribute(attributes, "h_margin", margin), GetIntAttribute(attributes, "v_margin", margin),
+        hSpacing == -1 ? spacing : hSpacing, vSpacing == -1 ? spacing : vSpacing);
+    ReadMargins(handler, attributes, *table);
+    ReadGroupSize(attributes, *table);
+    handler.GetState().table = table.get();
+    return AddLayoutCell(handler, attributes, std::move(table));
+}
+
+// Its cells go into the table, which places them in its current row.
+bool OnTableRow(CSkinUIElementsHandler& handler, const IAttributes& attributes) {
+    CTableLayoutCell* table = handler.GetState().table;
+    if (!table) {
+        handler.Log(0, "Cannot TABLE_ROW element outside a TABLE element.");
+        return false;
+    }
+    const float relativeHeight = ReadRelativeSize(attributes, "height");
+    table->AddRow(relativeHeight, relativeHeight < 0 ? GetIntAttribute(attributes, "height", -1) : -1);
+    if (handler.IsInRootTable()) handler.GetSkinUI().AdoptRootRow(*table->GetCurrentRow());
+    return true;
+}
+
+bool OnLoadFont(CSkinUIElementsHandler& handler, const IAttributes& attributes) {
+    const std::unique_ptr<char[]> path(handler.GetParser().GetFilePathAttribute(attributes, "file"));
+    if (!path) {
+        handler.Log(0, "Cannot load font. \"file\" attribute missing.");
+        return false;
+    }
+    // Several skins may use the same font: each takes back what it has added.
+    if (!Graphics::AddPrivateFontResource(path.get())) {
+        handler.Log(0, "Could not load font " + std::string(path.get()));
+        return false;
+    }
+    handler.GetSkinUI().AddFontFile(path.get());
+    return true;
+}
+
+} // namespace
+
+TSkinElements GetLayoutElements() {
+    return {
+        {"LOAD_FONT", &OnLoadFont}, {"COLUMN", &OnColumn},          {"ROW", &OnRow},     {"CELL", &OnCell},
+        {"TABLE_ROW", &OnTableRow}, {"LAYER_STACK", &OnLayerStack}, {"TABLE", &OnTable},
+    };
+}
+
+} // namespace Korvo::SkinEngine

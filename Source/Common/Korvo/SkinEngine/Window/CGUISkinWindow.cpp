@@ -1,0 +1,223 @@
+#include "Korvo/SkinEngine/Window/CGUISkinWindow.h"
+
+#include "Korvo/GUI/CResourcesManager.h"
+#include "Korvo/GUI/IEvent.h"
+#include "Korvo/GUI/WindowFunctions.h"
+#include "Korvo/Runtime/CDynamicObject.h"
+#include "Korvo/Serialization/IDataStream.h"
+#include "Korvo/SkinEngine/ReportSkinParseErrors.h"
+
+#include <utility>
+
+namespace Korvo::SkinEngine {
+
+CGUISkinWindow::CGUISkinWindow()
+    : CWidgetEventsTarget(&eventsHandler_),
+      CMouseTarget(&nativeMouseTarget_),
+      timerThread_(GetThreadInvoker()),
+      timers_(GetTimerProvider()),
+      commands_(GetThreadInvoker(), timers_),
+      data_(&timers_, &commands_, &log_),
+      parser_(&log_),
+      factory_(*this, log_, parser_, GUI::CResourcesManager::Instance()) {
+    data_.GetBeginCaptureEventProvider().AddListener(beginCapture_);
+    data_.GetEndCaptureEventProvider().AddListener(endCapture_);
+}
+
+CGUISkinWindow::~CGUISkinWindow() {
+    Destroy(); // while this object still hears of it
+    Unload();
+    background_.reset();
+    GUI::CResourcesManager::Instance().ReleaseUnused(false);
+}
+
+// Loading.
+
+ISkinModelExposure* CGUISkinWindow::PreParseSkin(const char* path) {
+    if (!IsCreated()) data_.Clear();
+    const bool result = factory_.PreParse(path);
+    return ShowMessages() && result ? data_.GetModel().GetExposure() : nullptr;
+}
+
+bool CGUISkinWindow::OpenSkin(const char* path, GUI::IWidget& parent) {
+    skinFile_ = path;
+    Show(true);
+    return CreateChild(parent);
+}
+
+bool CGUISkinWindow::ShowMessages() {
+    const bool result = log_.GetCount(0) == 0;
+    // While the box is open the host may do anything.
+    CoreUtilities::CMemMessageLog messages = log_;
+    log_.ClearAll();
+    if (reportsMessages_) ReportSkinParseErrors(GetHandle(), messages, showsWarnings_, showsInfo_);
+    return result;
+}
+
+bool CGUISkinWindow::OnCreate(const GUI::IWindowCreateEvent& event) {
+    windowOpacity_ = 1;
+    const bool result = CWidgetEventsTarget::OnCreate(event);
+    SetAutoFocus(false);
+    return result && Load();
+}
+
+bool CGUISkinWindow::Load() {
+    auto* refreshTime = new Runtime::CDynamicObject;
+    refreshTime->AddMember(Core::IRefreshTime::ClassId(),
+                           new Core::TOwnership<Core::IRefreshTime>(&commands_, false));
+    data_.GetModel().GetObjects().Add("model_thread", refreshTime, true);
+
+    bool result = factory_.LoadSkin(skinFile_);
+    parser_.ClearElementHandlers();
+    parser_.RegisterPreprocessorElements();
+    parser_.DestroyIncludedFiles();
+    factory_.Reset();
+
+    const Core::CLifeMark::CWatch watch(life_);
+    result &= ShowMessages();
+    if (!watch.IsAlive() || !IsCreated()) return false;
+    const Core::C2DPoint size = GetSize();
+    if (size.x == 0 || size.y == 0) SetSize({20, 20});
+    if (!result) return false;
+
+    GUI::CResourcesManager::Instance().ReleaseUnused(false);
+    // What reacts to changes comes after the state: applying it is none.
+    data_.GetModel().SetState(state_);
+    data_.GetModel().GetFirstEventProvider().AddListener(stateChanged_);
+    data_.GetModel().GetSecondEventProvider().AddListener(snapshotRequested_);
+    commands_.Start();
+    if (data_.GetRefreshPriority() != 0) timerThread_.Enable(true);
+    SetLoaded(true);
+    return true;
+}
+
+void CGUISkinWindow::OnDestroy(const GUI::IEvent& event) {
+    // What a skin that failed has made isn't what the user has set.
+    if (isLoaded_) data_.GetModel().GetState(state_);
+    TouchTopLevelWindow(nullptr);
+    CWidgetEventsTarget::OnDestroy(event);
+    Unload();
+}
+
+void CGUISkinWindow::Unload() {
+    timerThread_.Enable(false);
+    commands_.Stop();
+    commands_.DiscardCommands();
+    data_.GetModel().GetFirstEventProvider().RemoveListener(&stateChanged_);
+    data_.GetModel().GetSecondEventProvider().RemoveListener(&snapshotRequested_);
+    data_.Clear();
+    commands_.DiscardCommands();
+    SetLoaded(false);
+}
+
+void CGUISkinWindow::SetLoaded(bool loaded) {
+    if (std::exchange(isLoaded_, loaded) != loaded) loadedChanged_.Notify();
+}
+
+void CGUISkinWindow::SetRefreshPriority(int priority) {
+    if (priority == data_.GetRefreshPriority()) return;
+    data_.SetRefreshPriority(priority);
+    if (priority == 1 || priority == 2)
+        timers_.SetTimerProvider(timerThread_);
+    else
+        timers_.SetTimerProvider(GetTimerProvider());
+}
+
+// Looks.
+
+void CGUISkinWindow::SetBackground(std::unique_ptr<Graphics::I2DGraphics> background) {
+    background_ = std::move(background);
+    if (background_) background_->SetSize(GetSize());
+}
+
+void CGUISkinWindow::OnSize(const GUI::ISizeEvent& event) {
+    if (background_) background_->SetSize(GetSize());
+    CWidgetEventsTarget::OnSize(event);
+}
+
+void CGUISkinWindow::SetWindowOpacity(float opacity) {
+    const bool isNew = std::exchange(windowOpacity_, opacity) != opacity;
+    const HWND window = GetTopLevelHandle();
+    if (!window) return;
+    // A host's window that no skin wants to see through stays as it is.
+    if (opacity < 1 || touched_.handle == window) {
+        TouchTopLevelWindow(window);
+        constexpr float darkest = 35.5f / 255; // what 0 looks like
+        GUI::SetWindowOpacity(window, opacity * 220 / 255 + darkest);
+    }
+    if (isNew) opacityChanged_.Notify();
+}
+
+float CGUISkinWindow::GetWindowOpacity() const {
+    const HWND window = GetTopLevelHandle();
+    const bool isOpaque = window && !(GetWindowLongA(window, GWL_EXSTYLE) & WS_EX_LAYERED);
+    return isOpaque ? 1 : windowOpacity_;
+}
+
+// Gives the previous window back as it was. The skin's own may have moved to another one.
+void CGUISkinWindow::TouchTopLevelWindow(HWND window) {
+    if (window == touched_.handle) return;
+    const auto getStyle = [](HWND handle) { return GetWindowLongA(handle, GWL_EXSTYLE); };
+    if (touched_.handle && IsWindow(touched_.handle)) {
+        const LONG others = getStyle(touched_.handle) & ~WS_EX_LAYERED;
+        SetWindowLongA(touched_.handle, GWL_EXSTYLE, others | (touched_.wasLayered ? WS_EX_LAYERED : 0));
+    }
+    touched_ = {window, window && (getStyle(window) & WS_EX_LAYERED)};
+}
+
+// The mouse.
+
+void CGUISkinWindow::OnLeftClick(const GUI::IMouseEvent& event) {
+    if (contextMenu_ && event.IsKeyDown(GUI::ModifierControl))
+        contextMenu_->Execute(); // may end the skin
+    else
+        CMouseTarget::OnLeftClick(event);
+}
+
+void CGUISkinWindow::OnRightClick(const GUI::IMouseEvent& event) {
+    if (contextMenu_)
+        contextMenu_->Execute();
+    else
+        CMouseTarget::OnRightClick(event);
+}
+
+// State and undo.
+
+void CGUISkinWindow::OnStateChanged() {
+    // Others ask for the state when they hear of this: the change has to be over by then.
+    struct CNotify : Core::ICommand {
+        explicit CNotify(std::weak_ptr<Core::CEventProvider> provider) : events(std::move(provider)) {}
+        void Execute() override {
+            if (const auto alive = events.lock()) alive->Notify();
+        }
+        std::weak_ptr<Core::CEventProvider> events;
+    };
+    if (IsCreated()) GetThreadInvoker().InvokeAsync(new CNotify(stateChangedEvents_), true);
+}
+
+void CGUISkinWindow::OnEndCapture() {
+    if (std::exchange(hasChanged_, false) && history_) history_->TakeSnapshot();
+}
+
+bool CGUISkinWindow::Serialize(Serialization::IWriteDataStream& stream) const {
+    if (isLoaded_) data_.GetModel().GetState(state_);
+    const bool result = stream.WriteInt("version", 2);
+    return stream.WriteObject("state", state_) && result;
+}
+
+bool CGUISkinWindow::DeSerialize(const Serialization::IReadDataStream& stream) {
+    int version = 0;
+    const bool result = stream.ReadInt("version", version);
+    if (version < 2)
+        state_.DeSerialize(stream);
+    else if (!stream.ReadObject("state", state_))
+        state_.Clear();
+    // Restoring a state is no step that undo could take back.
+    Core::IEventProvider& snapshots = data_.GetModel().GetSecondEventProvider();
+    snapshots.RemoveListener(&snapshotRequested_);
+    data_.GetModel().SetState(state_);
+    if (isLoaded_) snapshots.AddListener(snapshotRequested_);
+    return result;
+}
+
+} // namespace Korvo::SkinEngine

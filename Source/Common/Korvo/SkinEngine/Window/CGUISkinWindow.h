@@ -1,0 +1,142 @@
+// The native child widget that shows a skin. Whoever has one lets it read the file once, publishes what the
+// skin names, and opens it:
+//
+//     CGUISkinWindow window;
+//     if (ISkinModelExposure* exposure = window.PreParseSkin(path)) {
+//         Publish(window.GetSkinUI().GetModel(), *exposure);
+//         window.OpenSkin(path, parent); // false: the messages have been shown, there is no window
+//     }
+//
+// The skin is loaded while its window is created, and unloaded when that is destroyed. The values of its
+// persistent objects stay here in between: the next skin gets those that it knows, and they are what the
+// window saves of itself. User-interface thread.
+#pragma once
+
+#include "Korvo/CoreUtilities/CMemMessageLog.h"
+#include "Korvo/GUI/CMouseTarget.h"
+#include "Korvo/GUI/CWidgetEventsTarget.h"
+#include "Korvo/GUI/PlainWidgets.h"
+#include "Korvo/Serialization/IHistoryManager.h"
+#include "Korvo/SkinEngine/Builder/CGUISkinData.h"
+#include "Korvo/SkinEngine/CSkinModelState.h"
+#include "Korvo/SkinEngine/Window/CSkinUIFactory.h"
+#include "Korvo/System/CThreadedTimer.h"
+#include "Korvo/System/CThreadInvokerSerializer.h"
+#include "Korvo/System/CTimerSerializer.h"
+
+namespace Korvo::SkinEngine {
+
+class CGUISkinWindow : public GUI::CCustomWidget,
+                       public virtual ISkinWindow,
+                       public virtual Serialization::ISerializable,
+                       public GUI::CWidgetEventsTarget,
+                       public GUI::CMouseTarget {
+public:
+    CGUISkinWindow();
+    ~CGUISkinWindow() override;
+
+    // Constants that the next skins know.
+    Containers::INamedAttributes& GetPredefinedVariables() { return factory_.GetPredefinedVariables(); }
+    // What the skin names; null when it can't be read. What was published for a skin that never opened goes.
+    ISkinModelExposure* PreParseSkin(const char* path);
+    bool OpenSkin(const char* path, GUI::IWidget& parent);
+
+    // Neither is owned; both may be null. The command runs at a right click, or a left one with Control.
+    void SetContextMenuCommand(Core::ICommand* command) { contextMenu_ = command; }
+    // Gets a snapshot after each gesture that has changed something.
+    void SetHistory(Serialization::IHistoryManager* history) { history_ = history; }
+    void SetReportParseMessages(bool report) { reportsMessages_ = report; }
+
+    // For changes of what else belongs to the state, which whoever opened the skin reports with these: that
+    // something has changed, and that undo has to take it back.
+    Core::TCommand<CGUISkinWindow>& GetStateChangedCommand() { return stateChanged_; }
+    Core::TCommand<CGUISkinWindow>& GetSnapshotRequestCommand() { return snapshotRequested_; }
+    Core::IEventProvider& GetStateChangedEvents() { return *stateChangedEvents_; } // a little later
+
+    const char* GetSkinAuthor() const { return author_; }
+    const char* GetSkinComment() const { return comment_; }
+    const char* GetSkinName() const { return name_; }
+    const char* GetSkinLanguageVersion() const { return languageVersion_; }
+    const char* GetEngineVersion() const { return engineVersion_; }
+    Core::IEventProvider& GetWindowOpacityEvents() { return opacityChanged_; }
+
+    void SetSkinAuthor(const char* text) override { author_ = text ? text : ""; }
+    void SetSkinComment(const char* text) override { comment_ = text ? text : ""; }
+    void SetSkinName(const char* text) override { name_ = text ? text : ""; }
+    void SetSkinLanguageVersion(const char* text) override { languageVersion_ = text ? text : ""; }
+    void SetEngineVersion(const char* text) override { engineVersion_ = text ? text : ""; }
+    void SetShowInfo(bool show) override { showsInfo_ = show; }
+    void SetShowWarnings(bool show) override { showsWarnings_ = show; }
+    ISkinUI& GetSkinUI() override { return data_; }
+    GUI::IWidget& GetWidget() override { return *this; }
+    void SetRefreshPriority(int priority) override;
+    bool IsLoaded() const override { return isLoaded_; }
+    Core::IEventProvider& GetLoadedEvents() override { return loadedChanged_; }
+    void SetBackground(std::unique_ptr<Graphics::I2DGraphics> background) override;
+    void SetWindowOpacity(float opacity) override;
+    float GetWindowOpacity() const override;
+
+    bool Serialize(Serialization::IWriteDataStream& stream) const override;
+    bool DeSerialize(const Serialization::IReadDataStream& stream) override;
+
+    bool OnCreate(const GUI::IWindowCreateEvent& event) override;
+    void OnDestroy(const GUI::IEvent& event) override;
+    void OnSize(const GUI::ISizeEvent& event) override;
+    void OnLeftClick(const GUI::IMouseEvent& event) override;
+    void OnRightClick(const GUI::IMouseEvent& event) override;
+
+protected:
+    Graphics::I2DGraphics* GetBackgroundGraphics() override { return background_.get(); }
+    GUI::IWidgetEventsTarget& GetEventsTarget() override { return *this; }
+    GUI::IMouseTarget& GetNativeMouseTarget() override { return *this; }
+
+private:
+    // The host's window, while a skin has made it transparent.
+    struct STouchedWindow {
+        HWND handle = nullptr;
+        bool wasLayered = false;
+    };
+
+    bool Load();
+    void Unload();
+    void SetLoaded(bool loaded);
+    void ApplyState();
+    bool ShowMessages(); // whether there were no errors
+    void TouchTopLevelWindow(HWND window);
+
+    void OnStateChanged();
+    void OnSnapshotRequested() { hasChanged_ = true; }
+    void OnBeginCapture() { hasChanged_ = false; }
+    void OnEndCapture();
+
+    CoreUtilities::CMemMessageLog log_;
+    std::unique_ptr<Graphics::I2DGraphics> background_;
+    Core::CCharString author_, comment_, name_, languageVersion_, engineVersion_, skinFile_;
+    bool showsWarnings_ = true;
+    bool showsInfo_ = false;
+    bool reportsMessages_ = true;
+    bool isLoaded_ = false;
+    Core::CEventProvider loadedChanged_, opacityChanged_;
+
+    System::CThreadedTimer timerThread_;
+    System::CTimerSerializer timers_;           // all timers of the skin run on it
+    System::CThreadInvokerSerializer commands_; // those that other threads post to the skin's model
+    CGUISkinData data_;
+    CSkinParser parser_;
+    CSkinUIFactory factory_;
+
+    float windowOpacity_ = 1;
+    STouchedWindow touched_;
+    Core::ICommand* contextMenu_ = nullptr;
+
+    Serialization::IHistoryManager* history_ = nullptr;
+    bool hasChanged_ = false; // in the present gesture
+    Core::TCommand<CGUISkinWindow> stateChanged_{this, &CGUISkinWindow::OnStateChanged};
+    Core::TCommand<CGUISkinWindow> snapshotRequested_{this, &CGUISkinWindow::OnSnapshotRequested};
+    Core::TCommand<CGUISkinWindow> beginCapture_{this, &CGUISkinWindow::OnBeginCapture};
+    Core::TCommand<CGUISkinWindow> endCapture_{this, &CGUISkinWindow::OnEndCapture};
+    std::shared_ptr<Core::CEventProvider> stateChangedEvents_ = std::make_shared<Core::CEventProvider>();
+    mutable CSkinModel::CState state_; // of the last skin while there is none
+};
+
+} // namespace Korvo::SkinEngine

@@ -1,0 +1,92 @@
+#include "SkinFixture.h"
+
+namespace {
+
+class CollectionElementsTest : public SkinTest {
+protected:
+    CollectionElementsTest() {
+        WriteImage("red.png", {10, 10}, 0xFF0000);
+        WriteImage("green.png", {10, 10}, 0x00FF00);
+        WriteImage("blue.png", {10, 10}, 0x0000FF);
+    }
+    // The colours in the middle of each square of 10 pixels, in rows: "rgb r..".
+    std::string Describe() {
+        const Picture picture = Desktop::GetWindowPicture(window.GetHandle());
+        std::string text;
+        for (int y = 5; y < picture.height; y += 10) {
+            if (y > 5) text += " ";
+            for (int x = 5; x < picture.width; x += 10) {
+                const uint32_t colour = picture.pixels[y * picture.width + x] & 0xFFFFFF;
+                text += colour == 0xFF0000 ? 'r' : colour == 0x00FF00 ? 'g' : colour == 0x0000FF ? 'b' : '.';
+            }
+        }
+        return text;
+    }
+};
+
+const std::string Red = "<IMAGE image='red.png'/>", Green = "<IMAGE image='green.png'/>",
+                  Blue = "<IMAGE image='blue.png'/>";
+
+} // namespace
+
+TEST_F(CollectionElementsTest, TakeTheirPlaceAndFollowTheirCounts) {
+    Name("a.count");
+    Name("b.count");
+    const std::string a = "<COLLECTION id='a' count='1'>", b = "<COLLECTION id='b' count='2'>",
+                      end = "</COLLECTION>";
+    const struct {
+        std::string content;
+        const char *start, *more, *less;
+    } cases[] = {
+        // Neighbours keep their order, whichever grows.
+        {"<ROW>" + a + Red + end + b + Green + end + Blue + "</ROW>", "rggb", "rrrggb", "ggb"},
+        {"<ROW>" + Blue + a + Red + "<FOREACH collection_id='b'>" + Green + "</FOREACH>" + end + b + end +
+             "</ROW>",
+         "brgg", "brggrggrgg", "b"},
+        {"<TABLE><TABLE_ROW>" + Blue + "</TABLE_ROW>" + a + "<TABLE_ROW>" + Red + Green + "</TABLE_ROW>" +
+             end + "<TABLE_ROW>" + Blue + "</TABLE_ROW></TABLE>" + b + end,
+         "b. rg b.", "b. rg rg rg b.", "b b"},
+        // What follows in the file lies above the items.
+        {"<LAYER_STACK>" + a + Red + end + b + Green + end + "</LAYER_STACK>", "g", "g", "g"},
+        {"<LAYER_STACK>" + b + end + a + Red + end + Blue + "</LAYER_STACK>", "b", "b", "b"},
+    };
+    for (const auto& c : cases) {
+        Load(c.content);
+        EXPECT_EQ(Describe(), c.start) << c.content;
+        Set("a.count", 3);
+        EXPECT_EQ(Describe(), c.more) << c.content;
+        Set("a.count", 0);
+        EXPECT_EQ(Describe(), c.less) << c.content;
+        Set("a.count", 1);
+        EXPECT_EQ(Describe(), c.start) << c.content;
+    }
+}
+
+TEST_F(CollectionElementsTest, GiveTheirItemsObjectsAndPropertiesOfTheirOwn) {
+    for (const char* id : {"a.count", "a[1].i.visible", "a[1].gain"})
+        Name(id);
+    Load(
+        "<ROW><COLLECTION id='a' count='2'><PARAM id='$item_id$.gain' max='9' default='1' persistent='true'/>"
+        "<IMAGE id='$item_id$.i' image='red.png'/><PARAM_LINK from='$item_id$.gain' "
+        "to='$item_id$.i.visible'/>"
+        "</COLLECTION></ROW>");
+    EXPECT_EQ(Describe(), "rr");
+    Set("a[1].gain", 0);
+    EXPECT_EQ(Describe(), "r.");
+    Set("a.count", 1);
+    EXPECT_FALSE(Has("a[1].gain"));
+    Set("a.count", 2);
+    EXPECT_EQ(Describe(), "rr");
+}
+
+TEST_F(CollectionElementsTest, MayLoseTheItemThatLowersTheCount) {
+    Name("a.count");
+    Name("a[1].i.opacity");
+    Load("<ROW><COLLECTION id='a' count='2'><IMAGE id='$item_id$.i' image='red.png'/><PARAM_LINK "
+         "from='$item_id$.i.opacity' to='a.count' trigger_condition='modify'/></COLLECTION></ROW>");
+    Set("a[1].i.opacity", 0.5f);
+    EXPECT_EQ(Get("a.count"), 0);
+    Wait(100);
+    Set("a.count", 2);
+    EXPECT_EQ(Describe(), "rr");
+}

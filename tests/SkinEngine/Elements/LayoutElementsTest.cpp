@@ -1,0 +1,104 @@
+#include "SkinFixture.h"
+
+namespace {
+
+class LayoutElementsTest : public SkinTest {
+protected:
+    // Boxes of 20 by 10 pixels: red, green and blue.
+    static std::string Box(const char* colour, const std::string& attributes = "") {
+        return "<CELL width='20' height='10' " + attributes + "><IMAGE image='" + colour + ".png'/></CELL>";
+    }
+    LayoutElementsTest() {
+        WriteImage("red.png", {20, 10}, 0xFF0000);
+        WriteImage("green.png", {20, 10}, 0x00FF00);
+        WriteImage("blue.png", {20, 10}, 0x0000FF);
+    }
+    // Where each colour's left upper corner lies, and the size of the skin: "red 0,0 green 20,0 40x10".
+    std::string Describe() {
+        const Picture picture = Desktop::GetWindowPicture(window.GetHandle());
+        std::string text;
+        const std::pair<const char*, uint32_t> colours[] = {
+            {"red", 0xFF0000}, {"green", 0x00FF00}, {"blue", 0x0000FF}};
+        for (const auto& [name, colour] : colours) {
+            for (size_t i = 0; i < picture.pixels.size(); ++i) {
+                if ((picture.pixels[i] & 0xFFFFFF) != colour) continue;
+                text += std::string(name) + " " + std::to_string(i % picture.width) + "," +
+                        std::to_string(i / picture.width) + " ";
+                break;
+            }
+        }
+        return text + std::to_string(picture.width) + "x" + std::to_string(picture.height);
+    }
+};
+
+} // namespace
+
+TEST_F(LayoutElementsTest, PlaceWhatStandsInThem) {
+    const std::string red = Box("red"), green = Box("green"), blue = Box("blue");
+    const struct {
+        std::string content;
+        const char* places;
+    } cases[] = {
+        {"<ROW>" + red + green + "</ROW>", "red 0,0 green 20,0 40x10"},
+        {"<COLUMN spacing='3' margin='5' v_margin='1'>" + red + green + "</COLUMN>",
+         "red 5,1 green 5,14 30x25"},
+        {"<CELL layout_type='row'>" + red + green + "</CELL>", "red 0,0 green 20,0 40x10"},
+        {"<CELL layout_type='ROW'>" + red + green + "</CELL>", "red 0,0 green 0,10 20x20"},
+        {"<ROW width='100' height='30'>" + red + "</ROW>", "red 40,10 100x30"},
+        {"<ROW width='100' internal_h_align='right'>" + red + "</ROW>", "red 80,0 100x10"},
+        {"<COLUMN width='100'>" + Box("red", "h_align='left'") + Box("green", "h_align='right'") +
+             "</COLUMN>",
+         "red 0,0 green 80,10 100x20"},
+        {"<LAYER_STACK width='60' height='40'>" + Box("red", "h_position='7' v_position='9'") +
+             Box("green", "h_align='right' v_align='bottom'") + "</LAYER_STACK>",
+         "red 7,9 green 40,30 60x40"},
+        {"<ROW>" + red + Box("green", "display='false'") + blue + "</ROW>", "red 0,0 blue 20,0 40x10"},
+        {"<TABLE spacing='2' h_spacing='4'><TABLE_ROW>" + red + green +
+             "</TABLE_ROW><TABLE_ROW height='20'>" + blue + "</TABLE_ROW></TABLE>",
+         "red 0,0 green 24,0 blue 0,17 44x32"},
+        {"<TABLE>" + green + "<TABLE_ROW>" + red + "</TABLE_ROW></TABLE>", "red 0,0 20x10"},
+    };
+    for (const auto& c : cases) {
+        Load(c.content);
+        EXPECT_EQ(Describe(), c.places) << c.content;
+    }
+}
+
+TEST_F(LayoutElementsTest, CanBeChangedThroughWhatTheyPublish) {
+    for (const char* id : {"g.spacing", "g.layout_type", "g.h_margin", "g.internal_v_align", "b.display",
+                           "b.flex", "b.h_align", "main.spacing", "i.visible"})
+        Name(id);
+    Load("<COLUMN id='g' min_spacing='-5'>" + Box("red") + Box("green", "id='b'") +
+             "<IMAGE id='i' image='blue.png'/></COLUMN><ROW height='1' width='1'/>",
+         "id='main' spacing='8'");
+    EXPECT_EQ(Describe(), "red 0,0 green 0,10 blue 0,20 20x39");
+    EXPECT_EQ(Get("main.spacing"), 8);
+    EXPECT_EQ(Param("g.spacing").GetInfo().GetMin(), -5);
+    EXPECT_STREQ(Param("g.internal_v_align").GetInfo().GetName(), "Internal V-Align");
+    EXPECT_FALSE(Has("g.v_margin")) << "nobody names it";
+    Set("g.layout_type", 0.9f);
+    EXPECT_EQ(Describe(), "red 0,0 green 20,0 blue 40,0 60x19");
+    Set("g.spacing", 2);
+    Set("b.display", 0);
+    EXPECT_EQ(Describe(), "red 0,0 blue 22,0 42x19");
+    Set("i.visible", 0);
+    Set("main.spacing", 0);
+    EXPECT_EQ(Describe(), "red 0,0 42x11");
+}
+
+TEST_F(LayoutElementsTest, SayWhatIsWrong) {
+    EXPECT_FALSE(TryLoad("<ROW><TABLE_ROW/></ROW>"));
+    EXPECT_EQ(GetMessages(),
+              "There were errors while parsing the skin:\n- error: Cannot TABLE_ROW element outside a "
+              "TABLE element.\n- error: Fatal error: skin parsing failed\n");
+    EXPECT_FALSE(window.IsCreated());
+    Name("a.spacing");
+    EXPECT_FALSE(TryLoad("<ROW id='a'/><ROW id='a'/>"));
+    EXPECT_NE(GetMessages().find("'a.spacing' : this object identifier already exists"), std::string::npos);
+    EXPECT_FALSE(TryLoad("<LOAD_FONT/>"));
+    EXPECT_NE(GetMessages().find("Cannot load font. \"file\" attribute missing."), std::string::npos);
+    EXPECT_FALSE(TryLoad("<LOAD_FONT file='none.ttf'/>"));
+    EXPECT_NE(GetMessages().find("Could not load font "), std::string::npos);
+    Load("<ROW id='a'/>");
+    EXPECT_EQ(GetMessages(), "");
+}

@@ -1,0 +1,180 @@
+#include "Korvo/Serialization/CMemDataObject.h"
+#include "Korvo/SkinEngine/ISkinModel.h"
+#include "tests/SkinEngine/Elements/SkinFixture.h"
+
+#include <clock.h>
+
+using namespace Korvo;
+
+namespace {
+
+class SkinWindowTest : public SkinTest {
+protected:
+    struct SCounter {
+        explicit SCounter(Core::IEventProvider& provider) : events(provider) { events.AddListener(command); }
+        ~SCounter() { events.RemoveListener(&command); }
+        void Count() { ++count; }
+        Core::IEventProvider& events;
+        int count = 0;
+        Core::TCommand<SCounter> command{this, &SCounter::Count};
+    };
+    struct CHistory : Serialization::IHistoryManager {
+        bool CanRedo() const override { return false; }
+        bool CanUndo() const override { return false; }
+        void Redo() override {}
+        void Undo() override {}
+        void TakeSnapshot() override { ++snapshots; }
+        void UpdateCurrentSnapshot() override {}
+        void Clear() override {}
+        Core::IEventProvider& GetRedoStateEventProvider() override { return events; }
+        Core::IEventProvider& GetUndoStateEventProvider() override { return events; }
+        int snapshots = 0;
+        Core::CEventProvider events;
+    };
+
+    static constexpr char Gain[] = "<PARAM id='gain' max='9' default='2' persistent='true'/>";
+};
+
+} // namespace
+
+TEST_F(SkinWindowTest, TakesItsSizeAndLookFromTheSkin) {
+    WriteImage("back.png", {80, 50}, 0x123456);
+    const struct {
+        const char *attributes, *content;
+        POINT size;
+        uint32_t colour; // in its corner
+    } cases[] = {
+        {"", "<ROW width='9' height='9'/>", {9, 9}, 0},
+        {"background_color='#102030'", "<ROW width='30' height='40'/>", {30, 40}, 0x102030},
+        {"background_color='#102030' width='300'", "<ROW width='30' height='40'/>", {300, 40}, 0x102030},
+        {"background_image='back.png'", "<ROW width='5' height='5'/>", {80, 50}, 0x123456},
+        {"background_image='back.png' width='30'", "", {30, 50}, 0x123456},
+        {"background_image='back.png' repeat='true'", "<ROW width='200' height='5'/>", {200, 5}, 0x123456},
+        {"background_image='back.png' light_mode='false' height='7'", "", {80, 7}, 0x123456},
+        {"background_color='#102030' system_widget='true'",
+         "<ROW width='30' height='40'/>",
+         {30, 40},
+         0x102030},
+    };
+    for (const auto& c : cases) {
+        Load(c.content, c.attributes);
+        EXPECT_EQ(window.GetSize(), Core::C2DPoint(c.size.x, c.size.y)) << c.attributes;
+        EXPECT_EQ(GetColour({1, 1}), c.colour) << c.attributes;
+    }
+    Load("");
+    EXPECT_EQ(window.GetSize(), Core::C2DPoint(20, 20)) << "something to see";
+}
+
+TEST_F(SkinWindowTest, SaysWhetherASkinIsLoaded) {
+    SCounter loaded(window.GetLoadedEvents());
+    Name("window.loaded");
+    Load("<UNKNOWN/>", "name='N' author='A' comment='C' language_version='1.5'");
+    EXPECT_EQ(Get("window.loaded"), 1);
+    EXPECT_STREQ(window.GetSkinName(), "N");
+    EXPECT_STREQ(window.GetSkinAuthor(), "A");
+    EXPECT_STREQ(window.GetSkinComment(), "C");
+    EXPECT_STREQ(window.GetSkinLanguageVersion(), "1.5");
+    EXPECT_STREQ(window.GetEngineVersion(), "1.8");
+    window.Destroy();
+    window.Destroy();
+    EXPECT_FALSE(window.IsLoaded());
+    EXPECT_EQ(loaded.count, 2);
+
+    // A broken one leaves nothing behind.
+    for (const char* broken : {"<PARAM id='p' persistent='true'/><PARAM id='p'/>",
+                               "<ROW><IMAGE image='back.png'/>", "<PARAM_LINK from='p' to='q'/><ROW/>"}) {
+        EXPECT_FALSE(TryLoad(broken)) << broken;
+        EXPECT_FALSE(window.IsCreated());
+        EXPECT_NE(GetMessages(), "");
+    }
+    EXPECT_FALSE(LoadFile("Z:\\none.xml"));
+    EXPECT_NE(GetMessages().find("Z:\\none.xml: file does not exist"), std::string::npos);
+    EXPECT_EQ(loaded.count, 2);
+    Load(Gain);
+    EXPECT_EQ(Get("gain"), 2);
+    EXPECT_EQ(GetMessages(), "");
+}
+
+TEST_F(SkinWindowTest, KeepsValuesFromSkinToSkinAndInItsState) {
+    Load(Gain);
+    Set("gain", 5);
+    EXPECT_FALSE(TryLoad(std::string(Gain) + "<PARAM id='gain'/>"));
+    Load(Gain);
+    EXPECT_EQ(Get("gain"), 5) << "a skin that fails changes nothing";
+
+    Serialization::CMemDataObject saved;
+    EXPECT_TRUE(window.Serialize(saved));
+    Set("gain", 7);
+    CHistory history;
+    window.SetHistory(&history);
+    EXPECT_TRUE(window.DeSerialize(saved));
+    EXPECT_EQ(Get("gain"), 5);
+    window.Destroy();
+    SkinEngine::CGUISkinWindow other;
+    EXPECT_TRUE(other.DeSerialize(saved));
+    ASSERT_TRUE(other.OpenSkin(folder.Write("skin.xml", "<SKIN>" + std::string(Gain) + "</SKIN>").c_str(),
+                               GetFrame()));
+    EXPECT_EQ(SkinEngine::FindParamById("gain", other.GetSkinUI().GetModel().GetObjects())->GetValue(), 5);
+    EXPECT_EQ(history.snapshots, 0);
+}
+
+TEST_F(SkinWindowTest, TakesOneSnapshotForEachGestureThatChangesSomething) {
+    CHistory history;
+    window.SetHistory(&history);
+    SCounter changed(window.GetStateChangedEvents());
+    Load(Gain);
+    Core::CCapture control, other;
+    SkinEngine::ISkinUI& skin = window.GetSkinUI();
+    skin.AddCaptureSource(control);
+    skin.AddCaptureSource(other);
+    Set("gain", 3); // by itself
+    control.BeginCapture();
+    control.EndCapture();
+    EXPECT_EQ(history.snapshots, 0);
+    control.BeginCapture();
+    other.BeginCapture();
+    Set("gain", 4);
+    Set("gain", 5);
+    control.EndCapture();
+    EXPECT_EQ(history.snapshots, 0) << "the other one is still held";
+    skin.RemoveCaptureSource(other); // in the middle of its gesture
+    EXPECT_EQ(history.snapshots, 1);
+    EXPECT_FALSE(skin.IsCaptured());
+    EXPECT_EQ(changed.count, 3);
+    skin.RemoveCaptureSource(control);
+}
+
+TEST_F(SkinWindowTest, MakesTheHostsWindowTransparentOnlyWhenASkinWantsThat) {
+    const auto isLayered = [this] { return (GetWindowLongA(frame, GWL_EXSTYLE) & WS_EX_LAYERED) != 0; };
+    Name("window.opacity");
+    SetWindowLongA(frame, GWL_EXSTYLE, GetWindowLongA(frame, GWL_EXSTYLE) | WS_EX_LAYERED);
+    Load("");
+    EXPECT_TRUE(isLayered()) << "the host's own affair";
+    window.Destroy();
+    SetWindowLongA(frame, GWL_EXSTYLE, GetWindowLongA(frame, GWL_EXSTYLE) & ~WS_EX_LAYERED);
+    const std::pair<const char*, float> cases[] = {{"50%", 0.5f}, {"2", 1}, {"-1", 0}, {"x", 1}, {"x%", 1}};
+    for (const auto& [text, opacity] : cases) {
+        Load("", std::string("window.opacity='") + text + "'");
+        EXPECT_EQ(Get("window.opacity"), opacity) << text;
+        EXPECT_EQ(Param("window.opacity").GetInfo().GetDefault(), opacity) << text;
+        EXPECT_EQ(isLayered(), opacity < 1) << text;
+        window.Destroy();
+        EXPECT_FALSE(isLayered()) << text;
+    }
+}
+
+TEST_F(SkinWindowTest, RunsACommandAtARightClick) {
+    struct CCount : Core::ICommand {
+        void Execute() override { ++count; }
+        int count = 0;
+    } menu;
+    Load("", "width='100' height='100'");
+    window.SetContextMenuCommand(&menu);
+    Click({50, 50}, Desktop::Button::Right);
+    Click({50, 50});
+    EXPECT_EQ(menu.count, 1);
+    Desktop::PressKey(VK_CONTROL);
+    Click({50, 50});
+    Desktop::ReleaseKey(VK_CONTROL);
+    EXPECT_EQ(menu.count, 2);
+}
