@@ -6,7 +6,7 @@
 #pragma once
 
 #include "Korvo/Core/CEventProvider.h"
-#include "Korvo/Core/CLife.h"
+#include "Korvo/Core/CLifeMark.h"
 #include "Korvo/DataModel/ICaptureObjectFactory.h"
 #include "Korvo/DataModel/IProxyValueUpdate.h"
 #include "Korvo/System/TRefreshTimer.h"
@@ -83,10 +83,10 @@ private:
         const bool isCaptured = isSourceCaptured_;
         const bool captureChanged = isCaptured != isCaptured_;
         isCaptured_ = isCaptured;
-        const Core::CLife::CWatch life(life_);
+        Core::CLifeMark::CWatch life(life_);
         if (captureChanged && isCaptured) begin_.Notify();
-        if (!life.IsOver()) UpdateValue();
-        if (captureChanged && !isCaptured && !life.IsOver()) end_.Notify();
+        if (life.IsAlive()) UpdateValue();
+        if (captureChanged && !isCaptured && life.IsAlive()) end_.Notify();
     }
 
     Core::CEventProvider changed_, begin_, end_;
@@ -94,7 +94,7 @@ private:
     std::atomic<bool> isSourceCaptured_{false};
     bool isCaptured_ = false; // as announced
     bool isRunning_ = true;
-    Core::CLife life_;
+    Core::CLifeMark life_;
     TOwnedValue value_;
     TSource& source_;
     TListener sourceChanged_{this, &TConstCaptureObjectTimerProxy::OnSourceChanged};

@@ -8,7 +8,7 @@
 #pragma once
 
 #include "Korvo/Core/CEventProvider.h"
-#include "Korvo/Core/CLife.h"
+#include "Korvo/Core/CLifeMark.h"
 #include "Korvo/Core/TCommand.h"
 #include "Korvo/DataModel/CProxyUpdater.h"
 #include "Korvo/DataModel/IProxyValueUpdate.h"
@@ -128,14 +128,14 @@ private:
         }
         if (captureChanged) captured_.Publish();
         const bool isCaptured = IsCaptured();
-        const Core::CLife::CWatch life(life_);
+        Core::CLifeMark::CWatch life(life_);
         if (info) info_.CopyFrom(*info);
-        if (captureChanged && isCaptured && !life.IsOver()) begin_.Notify();
-        if (valueChanged && !life.IsOver()) {
+        if (captureChanged && isCaptured && life.IsAlive()) begin_.Notify();
+        if (valueChanged && life.IsAlive()) {
             value_.Publish();
             changed_.Notify();
         }
-        if (captureChanged && !isCaptured && !life.IsOver()) end_.Notify();
+        if (captureChanged && !isCaptured && life.IsAlive()) end_.Notify();
     }
 
     using TListener = Core::TCommand<TConstCaptureValueMTProxy>;
@@ -144,7 +144,7 @@ private:
     System::IThreadInvoker& sourceInvoker_;
     CInfo info_;                         // the owner's thread
     std::unique_ptr<CInfo> pendingInfo_; // the source's latest, under the lock; null when the owner has it
-    Core::CLife life_;
+    Core::CLifeMark life_;
     TListener sourceInfoChanged_{this, &TConstCaptureValueMTProxy::OnSourceInfoChanged};
     TListener sourceChanged_{this, &TConstCaptureValueMTProxy::OnSourceValueChanged};
     TListener sourceBegin_{this, &TConstCaptureValueMTProxy::OnSourceBeginCapture};

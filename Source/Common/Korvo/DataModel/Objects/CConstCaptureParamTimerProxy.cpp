@@ -29,10 +29,10 @@ void CConstCaptureParamTimerProxy::OnTimer() {
     const bool isCaptured = sourceCaptured_;
     const bool captureChanged = isCaptured != captured_;
     captured_ = isCaptured;
-    const Core::CLife::CWatch life(life_);
+    Core::CLifeMark::CWatch life(life_);
     if (captureChanged && isCaptured) begin_.Notify();
-    if (!life.IsOver()) UpdateValue();
-    if (captureChanged && !isCaptured && !life.IsOver()) end_.Notify();
+    if (life.IsAlive()) UpdateValue();
+    if (captureChanged && !isCaptured && life.IsAlive()) end_.Notify();
 }
 
 } // namespace Korvo::DataModel::Objects

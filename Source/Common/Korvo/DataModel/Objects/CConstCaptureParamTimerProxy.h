@@ -5,7 +5,7 @@
 #pragma once
 
 #include "Korvo/Core/CEventProvider.h"
-#include "Korvo/Core/CLife.h"
+#include "Korvo/Core/CLifeMark.h"
 #include "Korvo/DataModel/IProxyValueUpdate.h"
 #include "Korvo/DataModel/Objects/CaptureObjects.h"
 #include "Korvo/System/TRefreshTimer.h"
@@ -60,7 +60,7 @@ private:
     TListener sourceBegin_{this, &CConstCaptureParamTimerProxy::OnSourceBegin};
     TListener sourceEnd_{this, &CConstCaptureParamTimerProxy::OnSourceEnd};
     bool running_ = true;
-    Core::CLife life_;
+    Core::CLifeMark life_;
     System::TRefreshTimer<CConstCaptureParamTimerProxy> timer_;
 };
 
