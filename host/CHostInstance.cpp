@@ -49,15 +49,29 @@ void CHostInstance::SetSampleRate(double rate) {
 }
 
 std::string CHostInstance::GetControlName(int index) const {
-    char name[TextSize];
+    char name[TextSize] = "";
     effect_->GetControlName(index, name, sizeof name);
     return name;
 }
 
 std::string CHostInstance::GetControlText(int index) const {
-    char text[TextSize];
-    effect_->GetControlText(index, effect_->GetControlValue(index), text, sizeof text);
+    char text[TextSize] = "";
+    int32_t value = 0;
+    if (effect_->GetControlValue(index, value) == HOST_OK)
+        effect_->GetControlText(index, value, text, sizeof text);
     return text;
+}
+
+int32_t CHostInstance::GetControlDefault(int index) const {
+    int32_t value = 0;
+    effect_->GetControlDefault(index, value);
+    return value;
+}
+
+int CHostInstance::GetControlSteps(int index) const {
+    int steps = -1;
+    effect_->GetControlSteps(index, steps);
+    return steps;
 }
 
 int CHostInstance::FindControl(const std::string& nameOrNumber) const {
@@ -73,7 +87,7 @@ void CHostInstance::MoveControl(int index, int32_t value) { effect_->ControlValu
 
 bool CHostInstance::MoveControlToText(int index, const std::string& text) {
     int32_t value;
-    if (!effect_->GetControlValueFromText(index, text.c_str(), value)) return false;
+    if (effect_->GetControlValueFromText(index, text.c_str(), value) != HOST_OK) return false;
     MoveControl(index, value);
     return true;
 }

@@ -39,6 +39,8 @@ public:
     int GetControlCount() const { return effect_->GetControlCount(); }
     std::string GetControlName(int index) const;
     std::string GetControlText(int index) const;
+    int32_t GetControlDefault(int index) const;
+    int GetControlSteps(int index) const;                   // -1 for a continuous one
     int FindControl(const std::string& nameOrNumber) const; // 0 when there is none
     // As a user of the host moves a control.
     void MoveControl(int index, int32_t value);

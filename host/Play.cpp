@@ -51,8 +51,8 @@ void List(const IPlugIn& plugIn, const CHostInstance& instance, std::ostream& ou
         << "names\t" << OnOneLine(type.names) << "\t" << ToLetters(type.id) << "\n"
         << "channels\t" << type.inputs << " in\t" << type.outputs << " out\n";
     for (int i = 1; i <= instance.GetControlCount(); ++i)
-        out << i << "\t" << instance.GetControlName(i) << "\t" << instance.GetEffect().GetControlSteps(i)
-            << "\t" << instance.GetControlText(i) << "\n";
+        out << i << "\t" << instance.GetControlName(i) << "\t" << instance.GetControlSteps(i) << "\t"
+            << instance.GetControlText(i) << "\n";
     if (!out.flush()) throw CHostFailure("Can't write the list");
 }
 

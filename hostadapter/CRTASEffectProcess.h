@@ -10,6 +10,9 @@
 #include "Korvo/Audio/DSP/CAudioStream.h"
 #include "Korvo/Audio/Plugin/CAudioPluginInternals.h"
 
+#include <map>
+#include <thread>
+
 namespace KorvoExt::RTASPlugin {
 
 class CRTASEffectProcess : public CEffectProcessMIDI, public CEffectProcessRTAS {
@@ -67,7 +70,9 @@ private:
     std::unique_ptr<CEffectMIDIRTASBufferedOutputNode> midiOutput_;
     bool isMidiReady_ = false;
 
-    Korvo::Core::CCharString savedState_;               // between the questions for its size and for itself
+    // What each thread has measured, until it asks for it: the host's buffer has room for no other.
+    Korvo::System::CCriticalSection savedStatesLock_;
+    std::map<std::thread::id, Korvo::Core::CCharString> savedStates_;
     std::unique_ptr<CRTASPluginViewHelper> viewHelper_; // only with an editor
 };
 

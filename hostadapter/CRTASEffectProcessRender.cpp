@@ -79,11 +79,8 @@ void CRTASEffectProcess::ApplyControlChange(int channel, int controller, int val
         Korvo::Math::IFunction *curve, *inverse;
         Korvo::Math::GetResponseCurveFunctions(setting.GetCurve(), curve, inverse);
         const float position = curve->Evaluate(value * (1.0f / 127.0f));
-        const float target = setting.GetMin() + position * (setting.GetMax() - setting.GetMin());
-        CRTASParamAdapter& parameter = *inputAdapters_.GetAt(i);
-        // Between two numbers of bands the mixer would take the lower one while the text shows the nearer.
-        const bool isWhole = parameter.GetInfo().GetType() == Korvo::DataModel::Objects::EParamType::Integer;
-        parameter.SetValue(isWhole ? std::round(target) : target);
+        inputAdapters_.GetAt(i)->SetValue(setting.GetMin() +
+                                          position * (setting.GetMax() - setting.GetMin()));
     }
 }
 

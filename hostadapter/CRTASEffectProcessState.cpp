@@ -22,18 +22,22 @@ bool CRTASEffectProcess::SerializeState(Korvo::Core::CCharString& text) const {
 HostError CRTASEffectProcess::GetChunkSize(int32_t id, int32_t* size) {
     if (id != StateId) return CEffectProcess::GetChunkSize(id, size);
     // What is handed out later is what was measured now, whatever changes in between.
-    const bool isSaved = SerializeState(savedState_);
-    if (!isSaved) savedState_ = nullptr;
-    *size = isSaved ? HOST_CHUNK_HEADER + savedState_.GetLength() + 1 : 0;
+    Korvo::Core::CCharString state;
+    const bool isSaved = SerializeState(state);
+    *size = isSaved ? HOST_CHUNK_HEADER + state.GetLength() + 1 : 0;
+    Korvo::Core::CAutoLock lock(savedStatesLock_);
+    savedStates_[std::this_thread::get_id()] = state;
     return isSaved ? HOST_OK : HOST_FAILED;
 }
 
 HostError CRTASEffectProcess::GetChunk(int32_t id, SPlugInChunk* chunk) {
     if (id != StateId) return CEffectProcess::GetChunk(id, chunk);
-    if (savedState_ == "") return HOST_FAILED;
-    chunk->size = HOST_CHUNK_HEADER + savedState_.GetLength() + 1;
-    std::memcpy(reinterpret_cast<char*>(chunk) + HOST_CHUNK_HEADER, static_cast<const char*>(savedState_),
-                savedState_.GetLength() + 1);
+    Korvo::Core::CAutoLock lock(savedStatesLock_);
+    const Korvo::Core::CCharString& state = savedStates_[std::this_thread::get_id()];
+    if (state == "") return HOST_FAILED;
+    chunk->size = HOST_CHUNK_HEADER + state.GetLength() + 1;
+    std::memcpy(reinterpret_cast<char*>(chunk) + HOST_CHUNK_HEADER, static_cast<const char*>(state),
+                state.GetLength() + 1);
     return HOST_OK;
 }
 

@@ -16,9 +16,13 @@ bool CRTASParamAdapter::Store(float value) {
     return !std::isnan(value) && value_.exchange(value, std::memory_order_relaxed) != value;
 }
 
+float CRTASParamAdapter::RoundToStep(float value) const {
+    return info_.GetType() == Korvo::DataModel::Objects::EParamType::Integer ? std::round(value) : value;
+}
+
 void CRTASParamAdapter::SetValue(float value) {
     const auto [lowest, highest] = std::minmax({info_.GetMin(), info_.GetMax()});
-    value = std::clamp(value, lowest, highest);
+    value = RoundToStep(std::clamp(value, lowest, highest));
     if (!Store(value)) return;
     effect_.SetControlValue(controlIndex_, ToHostValue(value, info_));
     changed_.Notify();
@@ -26,7 +30,7 @@ void CRTASParamAdapter::SetValue(float value) {
 
 void CRTASParamAdapter::SetFromHost(int32_t value) {
     if (ToHostValue(GetValue(), info_) == value) return;
-    if (Store(FromHostValue(value, info_))) changed_.Notify();
+    if (Store(RoundToStep(FromHostValue(value, info_)))) changed_.Notify();
 }
 
 void CRTASParamAdapter::SetOutputValue(float value) {

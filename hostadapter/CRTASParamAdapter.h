@@ -1,6 +1,8 @@
 // One control of the host as a captured parameter: what the editor, skins and MIDI write here reaches the
 // host, which records it and answers with the value. Any thread may read and write it; its events come on the
 // thread that wrote.
+//
+// Where a parameter counts something, such as bands, it takes the nearest whole number, as its text does.
 #pragma once
 
 #include "Korvo/Audio/Plugin/IPluginGUIConnections.h"
@@ -39,6 +41,7 @@ public:
 
 private:
     bool Store(float value);
+    float RoundToStep(float value) const;
 
     CEffectProcess& effect_;
     int controlIndex_;

@@ -47,20 +47,25 @@ public:
     }
 
     int GetControlCount() const override { return static_cast<int>(effect_->controls_.size()); }
-    int GetControlSteps(int index) const override { return GetControl(index).GetStepCount(); }
-    int32_t GetControlValue(int index) const override { return GetControl(index).GetCurrentValue(); }
-    int32_t GetControlDefault(int index) const override { return GetControl(index).GetDefaultValue(); }
-    void GetControlName(int index, char* text, int size) const override {
-        GetControl(index).GetName(size, text);
+    HostError GetControlSteps(int index, int& steps) const override {
+        return AskControl(index, [&](const CPluginControl& control) { steps = control.GetStepCount(); });
     }
-    void GetControlText(int index, int32_t value, char* text, int size) const override {
-        GetControl(index).GetValueText(value, text, size);
+    HostError GetControlValue(int index, int32_t& value) const override {
+        return AskControl(index, [&](const CPluginControl& control) { value = control.GetCurrentValue(); });
     }
-    bool GetControlValueFromText(int index, const char* text, int32_t& value) const override {
-        return Guard([&] {
-                   value = GetControl(index).GetValueFromText(text);
-                   return HOST_OK;
-               }) == HOST_OK;
+    HostError GetControlDefault(int index, int32_t& value) const override {
+        return AskControl(index, [&](const CPluginControl& control) { value = control.GetDefaultValue(); });
+    }
+    HostError GetControlName(int index, char* text, int size) const override {
+        return AskControl(index, [&](const CPluginControl& control) { control.GetName(size, text); });
+    }
+    HostError GetControlText(int index, int32_t value, char* text, int size) const override {
+        return AskControl(index,
+                          [&](const CPluginControl& control) { control.GetValueText(value, text, size); });
+    }
+    HostError GetControlValueFromText(int index, const char* text, int32_t& value) const override {
+        return AskControl(index,
+                          [&](const CPluginControl& control) { value = control.GetValueFromText(text); });
     }
     int GetMasterBypass() const override { return effect_->masterBypass_; }
     HostError ControlValueChanged(int index, int32_t value) override {
@@ -119,7 +124,14 @@ public:
     }
 
 private:
-    CPluginControl& GetControl(int index) const { return *effect_->controls_.at(index - 1); }
+    template <class TQuestion>
+    HostError AskControl(int index, TQuestion ask) const {
+        if (index < 1 || index > GetControlCount()) return HOST_BAD_ARGUMENT;
+        return Guard([&] {
+            ask(*effect_->controls_[index - 1]);
+            return HOST_OK;
+        });
+    }
 
     std::unique_ptr<CEffectProcess> effect_;
     CEffectProcessMIDI* midi_;

@@ -36,15 +36,15 @@ public:
     virtual HostError CreateControls() = 0;
     virtual HostError Initialize() = 0;
 
-    // Controls count from 1.
+    // Controls count from 1. HOST_BAD_ARGUMENT for one that doesn't exist; its answer is left alone.
     virtual int GetControlCount() const = 0;
-    virtual int GetControlSteps(int index) const = 0; // -1 for a continuous one
-    virtual int32_t GetControlValue(int index) const = 0;
-    virtual int32_t GetControlDefault(int index) const = 0;
+    virtual HostError GetControlSteps(int index, int& steps) const = 0; // -1 for a continuous one
+    virtual HostError GetControlValue(int index, int32_t& value) const = 0;
+    virtual HostError GetControlDefault(int index, int32_t& value) const = 0;
     // Cut to the buffer's size and terminated.
-    virtual void GetControlName(int index, char* text, int size) const = 0;
-    virtual void GetControlText(int index, int32_t value, char* text, int size) const = 0;
-    virtual bool GetControlValueFromText(int index, const char* text, int32_t& value) const = 0;
+    virtual HostError GetControlName(int index, char* text, int size) const = 0;
+    virtual HostError GetControlText(int index, int32_t value, char* text, int size) const = 0;
+    virtual HostError GetControlValueFromText(int index, const char* text, int32_t& value) const = 0;
     virtual int GetMasterBypass() const = 0; // a control; 0 when there is none
     virtual HostError ControlValueChanged(int index, int32_t value) = 0;
 
@@ -54,6 +54,7 @@ public:
     virtual HostError Render(float** inputs, float** outputs, int32_t samples) = 0;
 
     virtual int32_t GetChunkId() const = 0; // of the chunk that holds the plug-in's state; 0 for none
+    // The chunk that a thread gets is the one whose size it has asked for.
     virtual HostError GetChunkSize(int32_t id, int32_t& size) = 0;
     virtual HostError GetChunk(int32_t id, SPlugInChunk& chunk) = 0;
     virtual HostError SetChunk(int32_t id, const SPlugInChunk& chunk) = 0;

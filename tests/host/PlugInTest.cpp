@@ -9,6 +9,7 @@
 
 #include <gtest/gtest.h>
 
+#include <climits>
 #include <cstdio>
 #include <cstring>
 #include <set>
@@ -131,7 +132,7 @@ TEST_P(PlugInTest, FindsBackFromRandomAutomation) {
         if (block < 500) MoveAllAtRandom(instance, random);
         if (block == 500)
             for (int i = 1; i <= instance.GetControlCount(); ++i)
-                instance.MoveControl(i, instance.GetEffect().GetControlDefault(i));
+                instance.MoveControl(i, instance.GetControlDefault(i));
         sound.Fill();
         reference.Fill();
         instance.Render(sound.inputs, sound.outputs, Block);
@@ -230,14 +231,16 @@ TEST_P(PlugInTest, SteadyBlocksAllocateNothing) {
     TestSound sound(instance, 64);
     instance.Render(sound.inputs, sound.outputs, 64);
     instance.Render(sound.inputs, sound.outputs, 64);
-    // The output data is due every 20 ms, in 13 or 14 blocks; only their curves are copied.
-    int allocating = 0;
+    // The output data is due every 20 ms, in 13 or 14 blocks. Crossovers and gains that move change the
+    // curves.
+    const int frequency = instance.FindControl("Freq 1-2"), gain = instance.FindControl("B2 Gain");
     for (int block = 0; block < 1000; ++block) {
+        if (frequency) instance.MoveControl(frequency, block * 1'000'000);
+        if (gain) instance.MoveControl(gain, block * 1'000'000);
         const AllocationCounter counter;
         instance.Render(sound.inputs, sound.outputs, 64);
-        allocating += counter.GetCount() > 0;
+        ASSERT_EQ(counter.GetCount(), 0) << block;
     }
-    EXPECT_LE(allocating, 1000 * 64 / 882 + 1);
 }
 
 // The editor's place: opened for its size and then to be seen, again and again.
@@ -334,7 +337,45 @@ TEST_P(PlugInTest, MidiControlsParameters) {
     EXPECT_EQ(events[0].kind, CHostInstance::SControlEvent::Write);
 }
 
-// As many bands are in use as the control shows, wherever the controller stands.
+// Hosts ask for controls that they have seen in another version of the plug-in.
+TEST_P(PlugInTest, ControlsThatDontExistAreErrors) {
+    CHostInstance instance(library_);
+    const IPlugInEffect& effect = instance.GetEffect();
+    for (const int index : {INT_MIN, -1, 0, instance.GetControlCount() + 1, INT_MAX}) {
+        char text[8];
+        int32_t value = 5;
+        for (const HostError error :
+             {effect.GetControlSteps(index, value), effect.GetControlValue(index, value),
+              effect.GetControlDefault(index, value), effect.GetControlName(index, text, sizeof text),
+              effect.GetControlText(index, 0, text, sizeof text),
+              effect.GetControlValueFromText(index, "1", value),
+              instance.GetEffect().ControlValueChanged(index, 0)})
+            EXPECT_EQ(error, HOST_BAD_ARGUMENT) << index;
+        EXPECT_EQ(value, 5);
+    }
+}
+
+// As many bands are in use as the control shows, wherever automation and stored states put it.
+TEST_P(PlugInTest, BandsAreWholeNumbers) {
+    CHostInstance instance(library_);
+    const int bands = instance.FindControl("Bands");
+    std::mt19937 random(9);
+    for (int i = 0; i < 20; ++i) {
+        instance.MoveControl(bands, GetRandomControlValue(random));
+        const std::string text = instance.GetControlText(bands), state = instance.SaveState();
+        instance.MoveControlToText(bands, text);
+        EXPECT_TRUE(instance.IsStateEqual(state)) << text;
+    }
+    const std::string param = "param" + std::to_string(bands - 2);
+    ASSERT_TRUE(instance.LoadState("<Preset><inputParams><paramCount>1</paramCount><" + param + ">3.7</" +
+                                   param + "></inputParams></Preset>"));
+    const std::string state = instance.SaveState();
+    EXPECT_EQ(instance.GetControlText(bands), "4");
+    instance.MoveControlToText(bands, "4");
+    EXPECT_TRUE(instance.IsStateEqual(state));
+}
+
+// The same with a MIDI controller, wherever it stands.
 TEST_P(PlugInTest, MidiSetsWholeNumbersOfBands) {
     CHostInstance instance(library_);
     const int bands = instance.FindControl("Bands");

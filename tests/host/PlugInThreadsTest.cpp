@@ -107,4 +107,21 @@ TEST_P(SessionThreadsTest, EverythingHappensWhileMusicPlays) {
         ASSERT_NEAR(sound.outputs[0][i], reference.outputs[0][i], 1e-5) << i;
 }
 
+// A host saves its project while it makes a backup of it.
+TEST(SavingThreadsTest, EveryThreadGetsAWholeState) {
+    const CHostLibrary library(PLUGIN_stereo);
+    CHostInstance instance(library);
+    const auto save = [&](int seed) {
+        std::mt19937 random(seed);
+        for (int i = 0; i < 300; ++i) {
+            instance.MoveControl(1 + random() % instance.GetControlCount(), GetRandomControlValue(random));
+            const std::string state = instance.SaveState();
+            ASSERT_NE(state.find("</Preset>"), std::string::npos) << state;
+        }
+    };
+    std::thread other([&] { save(1); });
+    save(2);
+    other.join();
+}
+
 } // namespace
