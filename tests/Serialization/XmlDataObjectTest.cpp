@@ -225,6 +225,36 @@ TEST(XmlDataObject, AFailedSaveLeavesTheOldFileAsItWas) {
     fs::remove_all(root);
 }
 
+TEST(XmlDataObject, SavesWhereOthersWereInterrupted) {
+    char folder[] = "/tmp/tessel-save-XXXXXX";
+    const fs::path root = mkdtemp(folder);
+    const std::string path = NativeFile::GetWindowsPath((root / "global.pref").string());
+    for (int i = 0; i < 100; ++i) {
+        const fs::path left = root / ("global.pref.new" + std::to_string(i));
+        std::ofstream(left) << "half";
+        // The first one may belong to somebody who is saving now.
+        if (i > 0) fs::last_write_time(left, fs::file_time_type::clock::now() - std::chrono::hours(1));
+    }
+    EXPECT_TRUE(CXmlDataObject("GlobalSettings").SaveFile(path.c_str()));
+    EXPECT_TRUE(fs::exists(root / "global.pref.new0"));
+    EXPECT_EQ(std::distance(fs::directory_iterator(root), fs::directory_iterator()), 2);
+    fs::remove_all(root);
+}
+
+TEST(XmlDataObject, SavesThroughALinkToAnotherDisk) {
+    char folder[] = "/tmp/tessel-save-XXXXXX", otherFolder[] = "/dev/shm/tessel-save-XXXXXX";
+    if (!mkdtemp(otherFolder)) GTEST_SKIP() << "no other disk";
+    const fs::path root = mkdtemp(folder), target = fs::path(otherFolder) / "global.pref";
+    std::ofstream(target) << "old";
+    fs::create_symlink(target, root / "global.pref");
+    const std::string path = NativeFile::GetWindowsPath((root / "global.pref").string());
+    EXPECT_TRUE(CXmlDataObject("GlobalSettings").SaveFile(path.c_str()));
+    EXPECT_TRUE(fs::is_symlink(root / "global.pref"));
+    EXPECT_NE(ReadFile(target).find("GlobalSettings"), std::string::npos);
+    fs::remove_all(root);
+    fs::remove_all(otherFolder);
+}
+
 TEST(XmlDataObject, LoadsTextsUpToTheDamageAndFilesNotAtAll) {
     const struct {
         const char* text;

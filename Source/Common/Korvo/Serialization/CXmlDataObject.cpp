@@ -11,7 +11,9 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <chrono>
 #include <cstdio>
+#include <filesystem>
 #include <string>
 
 namespace Korvo::Serialization {
@@ -35,11 +37,31 @@ bool ReadWholeFile(const char* path, std::string& text) {
     return std::fread(text.data(), 1, text.size(), file.get()) == text.size();
 }
 
-// A new file in the same folder, open for writing.
-CFile CreateBeside(const char* path, std::string& name) {
+// The file that a link leads to, which may lie on another disk.
+std::string FollowLinks(const char* path) {
+    std::error_code error;
+    const std::filesystem::path target = std::filesystem::canonical(NativeFile::GetNativePath(path), error);
+    return error ? path : NativeFile::GetWindowsPath(target);
+}
+
+// Programs that end while they save leave their new file behind. Nobody takes this long to write one.
+bool IsLeftBehind(const std::string& path) {
+    std::error_code error;
+    const auto written = std::filesystem::last_write_time(NativeFile::GetNativePath(path.c_str()), error);
+    const auto age = std::filesystem::file_time_type::clock::now() - written;
+    return !error && std::chrono::abs(age) > std::chrono::minutes(10);
+}
+
+// A new file in the same folder, open for writing. Others may be saving there too. Clears what was left
+// behind.
+CFile CreateBeside(const std::string& path, std::string& name) {
     CFile file;
-    for (int i = 0; i < 100 && !file; ++i) {
-        name = path + std::string(".new") + std::to_string(i);
+    for (int i = 0; i < 100; ++i) {
+        const std::string candidate = path + ".new" + std::to_string(i);
+        const bool wasLeftBehind = IsLeftBehind(candidate) && DeleteFileA(candidate.c_str());
+        if (file && !wasLeftBehind) break;
+        if (file) continue;
+        name = candidate;
         file.reset(NativeFile::Open(name.c_str(), "wx"));
     }
     return file;
@@ -124,7 +146,7 @@ bool CXmlDataObject::LoadFromBuffer(const char* bytes, int length) {
 
 bool CXmlDataObject::SaveFile(const char* path) const {
     std::string temporary;
-    CFile file = CreateBeside(path, temporary);
+    CFile file = CreateBeside(FollowLinks(path), temporary);
     if (!file) return false;
     bool isSaved = document_->SaveFile(file.get()) && std::fflush(file.get()) == 0 &&
                    !std::ferror(file.get()) && fsync(fileno(file.get())) == 0;
