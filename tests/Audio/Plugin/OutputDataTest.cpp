@@ -1,4 +1,9 @@
+#include "Korvo/Audio/DSP/Algorithm/CTodBFunction.h"
+#include "Korvo/Audio/DSP/Algorithm/FilterResponses.h"
+#include "Korvo/Audio/Plugin/CopyFunction.h"
 #include "Korvo/DataModel/TConstCaptureObjectTimerProxy.h"
+#include "Korvo/Math/CFunctionsComposition.h"
+#include "Korvo/Math/TFunctionsOperation.h"
 #include "tests/Audio/Plugin/TestPlugin.h"
 #include "tests/Support/AllocationCounter.h"
 #include "tests/Support/ManualTimerProvider.h"
@@ -135,6 +140,49 @@ TEST(OutputDataTest, TimerProxiesCollectChangesUntilTheTick) {
     EXPECT_EQ(events.Take(), "");
     timers.Advance(1);
     EXPECT_EQ(events.Take(), "value ");
+}
+
+// A filter's response in dB, as mixers publish it.
+TEST(OutputDataTest, CurvesTakeThePlaceOfTheOnesBefore) {
+    DSP::Algorithm::CFilterCascadeGainResponse filter, open;
+    Math::CConstantFunction gain(2), mute(0);
+    Math::TFunctionsOperation<Math::FunctionsLibrary::Product> product(2);
+    DSP::Algorithm::CTodBFunction todB;
+    Math::CFunctionsComposition curve(2);
+    curve.SetFunction(0, &product);
+    curve.SetFunction(1, &todB);
+    product.SetFunction(0, &filter);
+    product.SetFunction(1, &gain);
+    const auto setSections = [&filter](int count, double coefficient) {
+        filter.biquads.SetSize(count, false);
+        for (auto& section : filter.biquads) {
+            section.inputCoeff0 = coefficient;
+            section.invSampleRate = 1.0 / 44100;
+        }
+    };
+    setSections(2, 0.5);
+    const std::unique_ptr<Math::IFunction> shown(curve.Clone());
+
+    const struct {
+        int sections;
+        double coefficient;
+        Math::IFunction& factor;
+        bool allocates;
+        float value;
+    } steps[] = {{2, 0.25, gain, false, -18.0618f},
+                 {2, 1, gain, false, 6.0206f},
+                 {2, 1, mute, false, -200},
+                 {3, 0.5, gain, true, -12.0412f}, // built differently
+                 {3, 0.5, open, true, -18.0618f}};
+    for (const auto& step : steps) {
+        setSections(step.sections, step.coefficient);
+        product.SetFunction(1, &step.factor);
+        const AllocationCounter allocations;
+        ASSERT_TRUE(CopyFunction(*shown, curve));
+        EXPECT_EQ(allocations.GetCount() > 0, step.allocates) << step.value;
+        EXPECT_NEAR(shown->Evaluate(1000), step.value, 0.001);
+    }
+    EXPECT_FALSE(CopyFunction(*shown, gain));
 }
 
 TEST(OutputDataTest, TimerProxiesMayBeDestroyedByTheirListeners) {

@@ -26,13 +26,11 @@ public:
     void SetCount(int count) override; // new slots are empty
     // Replaces what the slot holds; ignored when there is no such slot.
     void SetFunction(int index, T* function);
+    const Core::TDynamicVector<T*>& GetSlots() const { return slots_; }
 
     bool Serialize(Serialization::IWriteDataStream& stream) const override;
     // When anything fails to read, the aggregate is left without slots.
     bool DeSerialize(const Serialization::IReadDataStream& stream) override;
-
-protected:
-    const Core::TDynamicVector<T*>& GetSlots() const { return slots_; }
 
 private:
     Core::TDynamicVector<T*> slots_;

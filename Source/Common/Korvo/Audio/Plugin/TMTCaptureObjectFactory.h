@@ -5,6 +5,7 @@
 // Listeners are called on the audio thread with the lock held: they take a note and read the value later.
 #pragma once
 
+#include "Korvo/Audio/Plugin/TOutputValue.h"
 #include "Korvo/Containers/TDynamicCollection.h"
 #include "Korvo/Core/ILock.h"
 #include "Korvo/DataModel/ICaptureObjectFactory.h"
@@ -61,7 +62,7 @@ public:
     void Unlock() override { lock_->Unlock(); }
 
 private:
-    Core::TStoredValue<T> value_;
+    TOutputValue<T> value_;
     Core::ILock* lock_ = nullptr;
     TInfo* info_ = nullptr;
     System::CMTEventProvider changed_, begin_, end_;
