@@ -2,6 +2,7 @@
 #include "Korvo/DataModel/Objects/CEnumToText.h"
 #include "Korvo/DataModel/Objects/CParamDataToText.h"
 #include "Korvo/DataModel/Objects/ParamText.h"
+#include "tests/Support/CommaLocale.h"
 
 #include <gtest/gtest.h>
 
@@ -67,6 +68,13 @@ TEST(ParamValueToText, PrintsNumbers) {
         EXPECT_EQ(Show(formatter, c.value), c.text) << c.format << " " << c.value;
         const std::unique_ptr<IParamValueToText> clone(formatter.Clone());
         EXPECT_EQ(Show(*clone, c.value), c.text) << "clone of " << c.format << " " << c.value;
+    }
+}
+
+TEST(ParamValueToText, WritesAPointInEveryLocale) {
+    for (const char* name : {"de_DE.UTF-8", "ps_AF.UTF-8"}) {
+        const CommaLocale locale(name);
+        EXPECT_EQ(Show(CParamValueToText("%.2f dB", "{value}"), 1.5f), "1.50 dB") << name;
     }
 }
 
@@ -154,6 +162,27 @@ TEST(ReadParamText, UnderstandsWhatUsersType) {
         float value = nothing;
         EXPECT_EQ(ReadParamText(c.info, c.text, value), c.value != nothing) << (c.text ? c.text : "null");
         EXPECT_EQ(value, c.value) << (c.text ? c.text : "null");
+    }
+
+    // Where a parameter is shown as "1.50kHz", so it may be typed.
+    const struct {
+        const char* unit;
+        bool hasPrefixes;
+        const char* text;
+        float value;
+    } prefixCases[] = {
+        {"Hz", true, "1.60kHz", 1600}, {"Hz", true, "1.6 k", 1600},  {"Hz", true, "1.6e3 Hz", 1600},
+        {"Hz", true, "440", 440},      {"Hz", false, "1.60kHz", 20}, {"Hz", true, "30 knots", 30},
+        {"m", true, "50m", 50},        {"m", true, "5e4mm", 50},     {"ms", true, "50 ms", 50},
+        {"s", true, "50000 ms", 50},   {"", true, "+1.5k", 1500},
+    };
+    for (const auto& c : prefixCases) {
+        auto* formatter = new CParamValueToText("%.2f", "{value}");
+        formatter->SetValueSuffix(c.hasPrefixes);
+        const CParamInfo info("", EParamType::Float, 20, 20000, 20, c.unit, "", formatter);
+        float value = nothing;
+        EXPECT_TRUE(ReadParamText(info, c.text, value)) << c.text;
+        EXPECT_FLOAT_EQ(value, c.value) << c.text << " in " << c.unit;
     }
 
     // A field that shows the unit behind the parameter's own text.

@@ -3,23 +3,23 @@
 
 #include <clocale>
 #include <cstdlib>
-#include <cstring>
 #include <stdexcept>
 #include <string>
 
 class CommaLocale {
 public:
-    CommaLocale() : previous_(std::setlocale(LC_ALL, nullptr)) {
+    // "ps_AF.UTF-8" has a decimal point of two bytes.
+    explicit CommaLocale(const char* name = "de_DE.UTF-8")
+        : name_(name), previous_(std::setlocale(LC_ALL, nullptr)) {
         setenv("LOCPATH", TEST_LOCALES, 1);
-        if (!std::setlocale(LC_ALL, Name)) throw std::runtime_error("The test's locale is missing");
+        if (!std::setlocale(LC_ALL, name)) throw std::runtime_error("The test's locale is missing");
     }
     ~CommaLocale() { std::setlocale(LC_ALL, previous_.c_str()); }
     CommaLocale(const CommaLocale&) = delete;
     CommaLocale& operator=(const CommaLocale&) = delete;
 
-    bool IsInForce() const { return std::strcmp(std::setlocale(LC_ALL, nullptr), Name) == 0; }
+    bool IsInForce() const { return std::setlocale(LC_ALL, nullptr) == name_; }
 
 private:
-    static constexpr const char* Name = "de_DE.UTF-8";
-    std::string previous_;
+    std::string name_, previous_;
 };

@@ -45,9 +45,13 @@ bool PrintsOneNumber(const char* format) {
 // The same text in every locale that the host may have set.
 void PrintNumber(char (&printed)[printedSize], const char* format, double value) {
     std::snprintf(printed, sizeof printed, format, value);
-    const char decimalPoint = *std::localeconv()->decimal_point;
-    if (decimalPoint == '.') return;
-    if (char* point = std::strchr(printed, decimalPoint)) *point = '.';
+    const char* decimalPoint = std::localeconv()->decimal_point; // of one or more bytes
+    if (std::strcmp(decimalPoint, ".") == 0) return;
+    char* point = std::strstr(printed, decimalPoint);
+    if (!point) return;
+    const char* rest = point + std::strlen(decimalPoint);
+    *point = '.';
+    std::memmove(point + 1, rest, std::strlen(rest) + 1);
 }
 
 struct SUnitPrefix {
@@ -81,6 +85,16 @@ CParamValueToText::CParamValueToText(const CParamValueToText& other)
       numberFormat_(other.numberFormat_),
       valueSuffix_(other.valueSuffix_),
       significantDigits_(other.significantDigits_) {}
+
+const char* CParamValueToText::ReadUnitPrefix(const char* text, double& factor) {
+    factor = 1;
+    for (const SUnitPrefix& prefix : unitPrefixes) {
+        if (*text != *prefix.text) continue;
+        factor = std::pow(10.0, 3 * prefix.group);
+        return text + 1;
+    }
+    return text;
+}
 
 IParamValueToText* CParamValueToText::Clone() const { return new CParamValueToText(*this); }
 

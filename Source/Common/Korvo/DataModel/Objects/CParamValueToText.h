@@ -20,11 +20,16 @@ public:
     void SetTextTemplate(const char* textTemplate);
     void SetNumberFormat(const char* numberFormat); // printf's, with one floating-point conversion
     void SetValueSuffix(bool on);                   // 1500 as "1.50k"
-    void SetSignificantDigits(int digits);          // -1: no rounding
+    bool HasValueSuffix() const { return valueSuffix_; }
+    void SetSignificantDigits(int digits); // -1: no rounding
     Core::IEventProvider& GetFormatChangedEvents() { return formatChanged_; }
 
     // Appends the number alone.
     void FormatNumber(Core::CCharString& output, float value) const;
+
+    // Reads what the suffix adds to a number: 1000 for a text that begins with "k", otherwise 1. Answers what
+    // follows it.
+    static const char* ReadUnitPrefix(const char* text, double& factor);
 
 protected:
     // Appends what a token such as "{value}" stands for; false for a name that isn't known.

@@ -1,6 +1,9 @@
 #include "Korvo/DataModel/Objects/ParamText.h"
 
+#include "Korvo/DataModel/Objects/CParamValueToText.h"
+
 #include <algorithm>
+#include <charconv>
 #include <cmath>
 #include <cstring>
 
@@ -45,6 +48,30 @@ bool FindStep(const IConstParamInfo& info, const IParamValueToText* formatter, c
     return false;
 }
 
+bool WritesUnitPrefixes(const IParamValueToText* formatter) {
+    const auto* numbers = dynamic_cast<const CParamValueToText*>(formatter);
+    return numbers && numbers->HasValueSuffix();
+}
+
+bool StartsWith(const char* text, const char* start) {
+    return std::strncmp(text, start, std::strlen(start)) == 0;
+}
+
+// By how much the prefix behind a typed number multiplies it. In "5 ms" the letter belongs to the unit when
+// that is "ms", and is a prefix when it is "s".
+double GetUnitFactor(const char* text, const char* unit) {
+    if (*text == '+') ++text;
+    double number = 0;
+    text = std::from_chars(text, text + std::strlen(text), number).ptr;
+    text += std::strspn(text, " ");
+    double factor = 1;
+    const char* rest = CParamValueToText::ReadUnitPrefix(text, factor);
+    rest += std::strspn(rest, " ");
+    const bool hasUnit = unit && *unit;
+    if (hasUnit && StartsWith(rest, unit)) return factor;
+    return *rest || (hasUnit && StartsWith(text, unit)) ? 1 : factor;
+}
+
 } // namespace
 
 Core::CCharString GetParamText(const IConstParamInfo& info, float value) {
@@ -61,6 +88,8 @@ bool ReadParamText(const IConstParamInfo& info, const char* text, float& value,
 
     double number = 0;
     if (!typed.ToDouble(number) || !std::isfinite(number)) return false;
+    if (WritesUnitPrefixes(info.GetValueToText()) || WritesUnitPrefixes(shownBy))
+        number *= GetUnitFactor(typed, info.GetUnit());
     number = std::max<double>(number, info.GetMin());
     value = static_cast<float>(std::min<double>(number, info.GetMax()));
     return true;
