@@ -49,9 +49,11 @@ bool CWidget::CreateInLightWidget(ILightWidget& parent) {
 bool CWidget::CreateChildWindow(IWidget* parent, const CWindowKind& kind) {
     Destroy();
     const HINSTANCE module = Core::CModuleInfo::GetCurrentModule().GetHandle();
-    const Core::CCharString className = CWin32WindowClassManager::MakeClassName(
-        kind.getsDoubleClicks ? "::_Korvo_GUI_DoubleClickChildWindowClass64_"
-                              : "::_Korvo_GUI_ChildWindowClass64_");
+    Core::CCharString suffix(kind.getsDoubleClicks ? "::_Korvo_GUI_DoubleClickChildWindowClass64_"
+                                                   : "::_Korvo_GUI_ChildWindowClass64_");
+    // A name is registered once, with one style.
+    if (kind.classStyle) suffix.Format("%s%u", static_cast<const char*>(suffix), kind.classStyle);
+    const Core::CCharString className = CWin32WindowClassManager::MakeClassName(suffix);
     WNDCLASSA description = {};
     description.style = kind.classStyle | (kind.getsDoubleClicks ? CS_DBLCLKS : 0);
     description.lpfnWndProc = ChildWindowProc;
@@ -62,6 +64,7 @@ bool CWidget::CreateChildWindow(IWidget* parent, const CWindowKind& kind) {
     const DWORD style = WS_CHILD | WS_CLIPSIBLINGS | (kind.clipsChildren ? WS_CLIPCHILDREN : 0) |
                         (IsShown() ? WS_VISIBLE : 0) | (IsEnabled() ? 0 : WS_DISABLED);
     const C2DPoint position = GetPositionInParent();
+    isControl_ = false;
     return CreateWindowExA(0, className, "", style, position.x, position.y, requestedSize_.x,
                            requestedSize_.y, parent ? parent->GetHandle() : nullptr, nullptr, module,
                            this) != nullptr;
@@ -88,6 +91,7 @@ bool CWidget::CreateControlWindow(DWORD extendedStyle, const char* className, co
                         position.y, requestedSize_.x, requestedSize_.y,
                         parent ? parent->GetHandle() : nullptr, nullptr, nullptr, nullptr);
     if (!window) return false;
+    isControl_ = true;
     Attach(window);
     PlaceOnTop(window);
     lastPlace_ = {GetPositionInParent(), GetSize()};
@@ -102,11 +106,13 @@ void CWidget::SetSize(const C2DPoint& size) {
 
 bool CWidget::IsContentTransparent() const {
     const Graphics::I2DGraphics* const graphics = const_cast<CWidget*>(this)->GetBackgroundGraphics();
-    return graphics && graphics->IsTransparent();
+    return graphics ? graphics->IsTransparent() : !isControl_; // without graphics it shows nothing
 }
 
 bool CWidget::IsTransparent() const {
-    return window_ && IsChildWindow(window_) && (GetOpacity() < 1 || IsContentTransparent());
+    if (!window_ || !IsChildWindow(window_)) return false;
+    const Graphics::I2DGraphics* const graphics = const_cast<CWidget*>(this)->GetBackgroundGraphics();
+    return GetOpacity() < 1 || (graphics && graphics->IsTransparent());
 }
 
 bool CWidget::IsHitAt(const C2DPoint& point) {

@@ -81,6 +81,7 @@ private:
     void DrawAll(Graphics::IDrawSurface& surface, const Graphics::CSimple2DRegion& region);
     void FollowPlace();
 
+    bool isControl_ = false; // the window is one of the system's
     CWidgetBuffer buffer_;
     bool eraseBackground_ = false;
     Core::C2DRectangle lastPlace_; // in the parent's client area, with the frame
