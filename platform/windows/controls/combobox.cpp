@@ -2,6 +2,7 @@
 
 #include "codepage.h"
 #include "drawing/shapes.h"
+#include "windowing/windowmanager.h"
 
 #include <algorithm>
 #include <cstring>
@@ -110,6 +111,7 @@ void ComboBox::OnPress(POINT point) {
         }
         Open();
     } else if (!list_->Contains(point)) {
+        Windowing::IgnoreReleases();
         Close(Ending::Dismissed);
     } else if (list_->PressScrollBar(point) && list_) {
         SetCapture(GetWindow());

@@ -98,14 +98,24 @@ std::string GetStartFolder(const OPENFILENAMEA& dialog) {
     return NativeFile::GetWindowsPath(home && *home ? home : "/");
 }
 
-// The whole path that a typed one stands for, with the default extension when it has none.
-std::string Complete(const OPENFILENAMEA& dialog, const std::string& folder, const std::string& typed,
-                     bool isSaving) {
-    std::string path = IsAbsolute(typed) ? typed : Join(folder, typed);
-    const size_t name = GetNameStart(path);
-    const bool hasExtension = name == path.size() || path.find('.', name) != std::string::npos;
-    if (dialog.lpstrDefExt && *dialog.lpstrDefExt && !hasExtension && (isSaving || !IsFile(path))) {
-        path += std::string(".") + dialog.lpstrDefExt;
+// A person sees and types the paths of the disk, "/home/a"; the caller gets Windows paths.
+std::string GetShownPath(const std::string& path) {
+    std::string shown = path.size() > 1 && path[1] == ':' ? path.substr(2) : path;
+    std::replace(shown.begin(), shown.end(), '\\', '/');
+    return shown;
+}
+
+std::string GetTypedPath(const std::string& folder, std::string typed) {
+    std::replace(typed.begin(), typed.end(), '/', '\\');
+    return !IsAbsolute(typed) ? Join(folder, typed) : typed[0] == '\\' ? "Z:" + typed : typed;
+}
+
+// With the default extension unless it is there. Other endings belong to the name: "Drums v1.2".
+std::string Complete(const OPENFILENAMEA& dialog, std::string path, bool isSaving) {
+    const std::string extension = std::string(".") + (dialog.lpstrDefExt ? dialog.lpstrDefExt : "");
+    const bool isNamed = GetNameStart(path) < path.size();
+    if (isNamed && extension.size() > 1 && !Matches(path, "*" + extension) && (isSaving || !IsFile(path))) {
+        path += extension;
     }
     return path;
 }
@@ -178,7 +188,7 @@ protected:
 
     void Draw(HDC dc) override {
         RECT place = {MARGIN, 12, CLIENT.cx - MARGIN - 70, 36};
-        DrawTextA(dc, folder_.c_str(), -1, &place, DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX);
+        DrawTextA(dc, GetShownPath(folder_).c_str(), -1, &place, DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX);
     }
 
     HWND GetFirstField() const override { return name_; }
@@ -218,13 +228,13 @@ private:
         }
         std::string typed(GetWindowTextLengthA(name_) + 1, 0);
         typed.resize(GetWindowTextA(name_, &typed[0], static_cast<int>(typed.size())));
-        const std::string asFolder = IsAbsolute(typed) ? typed : Join(folder_, typed);
-        if (!typed.empty() && IsFolder(asFolder)) {
-            Enter(asFolder);
+        const std::string given = GetTypedPath(folder_, typed);
+        if (!typed.empty() && IsFolder(given)) {
+            Enter(given);
             SetWindowTextA(name_, "");
             return;
         }
-        const std::string path = Complete(dialog_, folder_, typed, isSaving_);
+        const std::string path = Complete(dialog_, given, isSaving_);
         if (!typed.empty() && IsAcceptable(dialog_, path, isSaving_)) {
             path_ = path;
             Close();
@@ -250,7 +260,7 @@ BOOL Ask(OPENFILENAMEA* dialog, bool isSaving) {
     if (const auto given = DialogAnswers::TakeForFileDialog()) {
         // What a person couldn't choose isn't taken from elsewhere either.
         const std::string whole =
-            given->empty() ? "" : Complete(*dialog, GetStartFolder(*dialog), *given, isSaving);
+            given->empty() ? "" : Complete(*dialog, GetTypedPath(GetStartFolder(*dialog), *given), isSaving);
         path = IsAcceptable(*dialog, whole, isSaving) ? whole : "";
     } else {
         FileDialog window(*dialog, title.c_str(), isSaving);

@@ -4,6 +4,7 @@
 #include "dialoganswers.h"
 #include "drawing/shapes.h"
 #include "windowing/modalloop.h"
+#include "windowing/windowmanager.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -23,7 +24,10 @@ constexpr int ARROW_WIDTH = 30;
 constexpr int SEPARATOR = 9;
 constexpr int ITEM_PADDING = 5; // above and below the text
 constexpr int EDGE = 16;        // where a menu that is too long scrolls
+
+enum Timer : UINT_PTR { SCROLL = 1, LEAVE };
 constexpr UINT SCROLL_PERIOD = 40;
+constexpr UINT LEAVE_TIME = 400;
 
 bool IsSeparator(const MenuItem& item) { return (item.type & MFT_SEPARATOR) != 0; }
 bool IsEnabled(const MenuItem& item) { return !IsSeparator(item) && !(item.state & MFS_DISABLED); }
@@ -72,6 +76,13 @@ SIZE Measure(HDC dc, const std::string& text) {
 }
 
 void Fill(HDC dc, const RECT& area, int colour) { FillRect(dc, &area, GetSysColorBrush(colour)); }
+
+void SetUser(HWND menu, HWND user) {
+    const Windowing::DesktopLock desktop;
+    if (Windowing::Window* window = desktop->Find(menu)) {
+        window->menuUser = user;
+    }
+}
 
 // Item by item into the sub-menus, by what the items show.
 MenuChoice Follow(HMENU menu, const std::vector<std::string>& path) {
@@ -148,11 +159,12 @@ void PopupMenus::Open(HMENU menu, POINT point, int otherX) {
     if (!level.window) {
         return;
     }
+    SetUser(level.window, owner_);
     SetWindowLongA(level.window, GWL_USERDATA, reinterpret_cast<LONG_PTR>(this));
     levels_.push_back(std::move(level));
     ShowWindow(levels_.back().window, SW_SHOWNOACTIVATE);
     if (top + 2 * BORDER > screenHeight) {
-        SetTimer(levels_.back().window, 1, SCROLL_PERIOD, nullptr);
+        SetTimer(levels_.back().window, SCROLL, SCROLL_PERIOD, nullptr);
     }
 }
 
@@ -168,7 +180,9 @@ void PopupMenus::OpenSubMenu(bool highlightFirst) {
     RECT place = {};
     GetWindowRect(level.window, &place);
     const int top = place.top + level.tops[level.highlighted] - level.scroll;
+    const size_t index = levels_.size() - 1;
     Open(item.subMenu, {place.right - BORDER, top}, place.left + BORDER);
+    levels_[index].opened = levels_[index].highlighted;
     if (highlightFirst) {
         Step(1);
     }
@@ -180,6 +194,19 @@ void PopupMenus::CloseBeyond(size_t count) {
         levels_.pop_back();
         SetWindowLongA(window, GWL_USERDATA, 0);
         DestroyWindow(window);
+    }
+    if (!levels_.empty()) {
+        levels_.back().opened = -1;
+    }
+}
+
+void PopupMenus::CloseLeftSubMenu() {
+    KillTimer(levels_[0].window, LEAVE);
+    for (size_t i = 0; i + 1 < levels_.size(); ++i) {
+        if (levels_[i].highlighted != levels_[i].opened) {
+            CloseBeyond(i + 1);
+            OpenSubMenu(false);
+        }
     }
 }
 
@@ -213,6 +240,7 @@ void PopupMenus::OnMouse(UINT message, POINT point) {
     const bool isPress = message == WM_LBUTTONDOWN || message == WM_RBUTTONDOWN || message == WM_MBUTTONDOWN;
     if (index == 0) {
         if (isPress) {
+            Windowing::IgnoreReleases();
             ReleaseCapture();
         }
         return;
@@ -220,12 +248,22 @@ void PopupMenus::OnMouse(UINT message, POINT point) {
     const size_t level = index - 1;
     isArmed_ |= isPress || std::abs(point.x - opened_.x) > 2 || std::abs(point.y - opened_.y) > 2;
     const int item = FindItem(levels_[level], point);
-    if (item != levels_[level].highlighted || level + 1 == levels_.size()) {
-        const bool isNew = item != levels_[level].highlighted;
-        Highlight(level, item);
+    // Whatever the pointer crossed on its way here, the way to this menu shows again.
+    for (size_t i = 0; i < level; ++i) {
+        Mark(i, levels_[i].opened);
+    }
+    const bool isNew = item != levels_[level].highlighted;
+    Mark(level, item);
+    if (level + 1 == levels_.size()) {
         if (isNew) {
             OpenSubMenu(false);
         }
+    } else if (item == levels_[level].opened) {
+        KillTimer(levels_[0].window, LEAVE);
+    } else if (message != WM_MOUSEMOVE) {
+        CloseLeftSubMenu();
+    } else if (isNew) {
+        SetTimer(levels_[0].window, LEAVE, LEAVE_TIME, nullptr);
     }
     const bool isRelease = message == WM_LBUTTONUP || (message == WM_RBUTTONUP && bothButtons_);
     if (isRelease && isArmed_ && level + 1 == levels_.size() && item >= 0) {
@@ -234,6 +272,7 @@ void PopupMenus::OnMouse(UINT message, POINT point) {
 }
 
 void PopupMenus::OnKey(int key) {
+    CloseLeftSubMenu();
     switch (key) {
     case VK_UP:
         Step(-1);
@@ -283,6 +322,10 @@ void PopupMenus::OnLetter(char letter) {
 
 void PopupMenus::Highlight(size_t index, int item) {
     CloseBeyond(index + 1);
+    Mark(index, item);
+}
+
+void PopupMenus::Mark(size_t index, int item) {
     Level& level = levels_[index];
     if (level.highlighted != item) {
         level.highlighted = item;
@@ -429,8 +472,15 @@ LRESULT PopupMenus::Procedure(HWND window, UINT message, WPARAM wParam, LPARAM l
         EndPaint(window, &paint);
         return 0;
     }
+    if (menus && message == WM_CAPTURECHANGED) {
+        // They are over, even if something else keeps the call from returning.
+        for (const Level& level : menus->levels_) {
+            ShowWindow(level.window, SW_HIDE);
+        }
+        return 0;
+    }
     if (menus && message == WM_TIMER) {
-        menus->ScrollAtEdge();
+        wParam == LEAVE ? menus->CloseLeftSubMenu() : menus->ScrollAtEdge();
         return 0;
     }
     return DefWindowProcA(window, message, wParam, lParam);

@@ -27,7 +27,8 @@ private:
         HWND window;
         std::vector<int> tops; // of the items, and the end of the last one
         int highlighted;
-        int scroll; // how much of the top is out of sight when the screen is too low
+        int scroll;      // how much of the top is out of sight when the screen is too low
+        int opened = -1; // whose sub-menu is open
     };
 
     static LRESULT Procedure(HWND window, UINT message, WPARAM wParam, LPARAM lParam);
@@ -35,13 +36,16 @@ private:
     void Open(HMENU menu, POINT point, int otherX);
     void OpenSubMenu(bool highlightFirst);
     void CloseBeyond(size_t count);
+    // Sub-menus stay for a while when the pointer leaves their item: it may be on its way to them.
+    void CloseLeftSubMenu();
 
     bool Take(const MSG& message);
     void OnMouse(UINT message, POINT point);
     void OnKey(int key);
     void OnLetter(char letter);
 
-    void Highlight(size_t level, int item);
+    void Highlight(size_t level, int item); // closes what lies beyond
+    void Mark(size_t level, int item);
     void Step(int direction);
     void Choose();
     void Scroll(Level& level, int distance);

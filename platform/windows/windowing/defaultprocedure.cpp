@@ -185,6 +185,21 @@ LRESULT CopyText(HWND window, char* target, size_t size) {
     return static_cast<LRESULT>(length);
 }
 
+// A child that has the mouse keeps it; open menus go even when a child has opened them.
+void EndModes(HWND handle) {
+    bool hasCapture = false;
+    {
+        const DesktopLock desktop;
+        const Window* window = desktop->Find(handle);
+        const Window* capture = desktop->Find(desktop->capture);
+        hasCapture =
+            window && capture && (capture == window || IsInside(desktop->Find(capture->menuUser), *window));
+    }
+    if (hasCapture) {
+        ReleaseCapture();
+    }
+}
+
 LRESULT ChooseColours(HDC dc, int background) {
     SetTextColor(dc, GetSysColor(COLOR_WINDOWTEXT));
     SetBkColor(dc, GetSysColor(background));
@@ -231,10 +246,7 @@ LRESULT DefWindowProcA(HWND window, UINT message, WPARAM wParam, LPARAM lParam) 
                    ? SendMessageA(GetParent(window), message, wParam, lParam)
                    : MA_ACTIVATE;
     case WM_CANCELMODE:
-        // Open menus belong to the window too.
-        if (GetCapture() == window || GetWindow(GetCapture(), GW_OWNER) == window) {
-            ReleaseCapture();
-        }
+        EndModes(window);
         return 0;
     case WM_MOUSEWHEEL:
         return IsChildWindow(window) ? SendMessageA(GetParent(window), message, wParam, lParam) : 0;

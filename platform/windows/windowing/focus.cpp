@@ -114,7 +114,7 @@ void Windowing::LeaveWindow(HWND handle) {
         }
         isActive = desktop->active == handle;
         heir = isActive ? FindHeir(*desktop, *window) : nullptr;
-        hasCapture = desktop->capture && IsInside(desktop->Find(desktop->capture), *window);
+        hasCapture = HoldsCapture(*desktop, *window);
     }
     if (hasCapture) {
         SetCaptureWindow(nullptr);
@@ -209,7 +209,7 @@ BOOL EnableWindow(HWND handle, BOOL enable) {
         window->style = enable ? window->style & ~WS_DISABLED : window->style | WS_DISABLED;
         if (!enable) {
             hasFocus = IsFocusInside(*desktop, handle);
-            hasCapture = desktop->capture && IsInside(desktop->Find(desktop->capture), *window);
+            hasCapture = HoldsCapture(*desktop, *window);
         }
     }
     if (hasFocus) {
@@ -220,6 +220,11 @@ BOOL EnableWindow(HWND handle, BOOL enable) {
     }
     SendMessageA(handle, WM_ENABLE, enable != FALSE, 0);
     return wasDisabled;
+}
+
+bool Windowing::HoldsCapture(DesktopState& desktop, const Window& window) {
+    const Window* capture = desktop.Find(desktop.capture);
+    return capture && (IsInside(capture, window) || IsInside(desktop.Find(capture->menuUser), window));
 }
 
 void Windowing::SetCaptureWindow(HWND handle) {

@@ -180,11 +180,33 @@ Preview GetPreview(const ThreadQueue& queue, const InputEvent& event) {
                                             : PreviewMouse(queue, event);
 }
 
+constexpr struct {
+    int key;
+    WORD flag;
+    UINT down;
+} BUTTONS[] = {{VK_LBUTTON, MK_LBUTTON, WM_LBUTTONDOWN},
+               {VK_RBUTTON, MK_RBUTTON, WM_RBUTTONDOWN},
+               {VK_MBUTTON, MK_MBUTTON, WM_MBUTTONDOWN}};
+
+// Nobody gets the release of a press that was for a menu or a list.
+bool TakeIgnored(const InputEvent& event) {
+    const DesktopLock desktop;
+    for (const auto& button : BUTTONS) {
+        const bool isRelease = event.message == button.down + WM_LBUTTONUP - WM_LBUTTONDOWN;
+        if (isRelease || event.message == button.down) {
+            const bool isIgnored = isRelease && desktop->ignoredReleases & button.flag;
+            desktop->ignoredReleases &= ~button.flag;
+            return isIgnored;
+        }
+    }
+    return false;
+}
+
 // What GetKeyState tells from now on.
 void TakeKeyState(ThreadQueue& queue, const InputEvent& event) {
-    queue.keys[VK_LBUTTON] = (event.buttons & MK_LBUTTON) != 0;
-    queue.keys[VK_RBUTTON] = (event.buttons & MK_RBUTTON) != 0;
-    queue.keys[VK_MBUTTON] = (event.buttons & MK_MBUTTON) != 0;
+    for (const auto& button : BUTTONS) {
+        queue.keys[button.key] = (event.buttons & button.flag) != 0;
+    }
     if (!IsKey(event.message)) {
         return;
     }
@@ -318,6 +340,14 @@ bool PostLeave(const ThreadQueue& queue, const InputEvent& event, const Target& 
     return &thread == &queue;
 }
 
+// The pointer is surely not on the window, nor does the window have it: a click by BM_CLICK, for one.
+bool IsElsewhere(const DesktopState& desktop, const Window& window) {
+    const POINT origin = GetScreenOrigin(window);
+    const RECT place = {origin.x, origin.y, origin.x + GetWidth(window.place),
+                        origin.y + GetHeight(window.place)};
+    return desktop.isPointerKnown && desktop.pointed != window.handle && !Contains(place, desktop.pointer);
+}
+
 // The pointer has not moved, so whoever is still under it needn't know.
 bool IsNeedless(const InputEvent& event, const Target& target) {
     const DesktopLock desktop;
@@ -359,6 +389,9 @@ std::optional<MSG> Windowing::NextInput(ThreadQueue& queue, HWND filter, UINT fi
         }
         RemoveEvent(queue, event);
         TakeKeyState(queue, event);
+        if (isMouse && TakeIgnored(event)) {
+            continue;
+        }
         if (!isMouse || TakeMouse(event, preview)) {
             return message;
         }
@@ -383,6 +416,14 @@ std::optional<MSG> Windowing::NextHover(DesktopState& desktop, ThreadQueue& queu
                desktop.pointer};
 }
 
+void Windowing::IgnoreReleases() {
+    const ThreadQueue& queue = GetOwnQueue();
+    const DesktopLock desktop;
+    for (const auto& button : BUTTONS) {
+        desktop->ignoredReleases |= queue.keys[button.key] ? button.flag : 0;
+    }
+}
+
 void Windowing::RefreshPointer(DesktopState& desktop) {
     if (!desktop.isPointerKnown) {
         return;
@@ -401,7 +442,8 @@ void Windowing::RefreshPointer(DesktopState& desktop) {
 
 BOOL TrackMouseEvent(TRACKMOUSEEVENT* request) {
     const DesktopLock desktop;
-    if (!request || !desktop->Find(request->hwndTrack)) {
+    const Window* window = request ? desktop->Find(request->hwndTrack) : nullptr;
+    if (!window || !window->thread) {
         return FALSE;
     }
     PointerTracking& tracking = desktop->tracking;
@@ -411,6 +453,15 @@ BOOL TrackMouseEvent(TRACKMOUSEEVENT* request) {
         if (tracking.window == request->hwndTrack) {
             tracking.wantsHover &= !wantsHover;
             tracking.wantsLeave &= !wantsLeave;
+        }
+        return TRUE;
+    }
+    if (IsElsewhere(*desktop, *window)) {
+        // It has been left already. That takes nothing from the window that the pointer is on.
+        if (wantsLeave) {
+            window->thread->posted.push_back({request->hwndTrack, WM_MOUSELEAVE, 0, 0,
+                                              static_cast<DWORD>(desktop->Now()), desktop->pointer});
+            window->thread->Wake();
         }
         return TRUE;
     }

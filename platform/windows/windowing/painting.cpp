@@ -113,8 +113,16 @@ void Windowing::Invalidate(Window& window, const Region& region, bool erase, boo
     if (!window.parent || !IsShown(window)) {
         return;
     }
+    const RECT client = {0, 0, GetWidth(window.client), GetHeight(window.client)};
+    if (window.children.empty() && window.isEraseDue && window.invalid == Region(client)) {
+        return; // nothing to add
+    }
     const POINT origin = GetPictureClientOrigin(window);
-    const Region visible = Shifted(GetVisibleClient(window), -origin.x, -origin.y).Intersect(region);
+    const RECT bounds = region.GetBounds();
+    RECT wanted = {};
+    IntersectRect(&wanted, &client, &bounds);
+    wanted = Shift(wanted, origin.x, origin.y);
+    const Region visible = Shifted(GetVisibleClient(window, wanted), -origin.x, -origin.y).Intersect(region);
     if (!visible.IsEmpty()) {
         window.invalid = window.invalid.Unite(visible);
         window.isEraseDue |= erase;
@@ -125,9 +133,13 @@ void Windowing::Invalidate(Window& window, const Region& region, bool erase, boo
     }
     // The window paints over everything inside it, so all of that has to come again.
     for (Window* child : window.children) {
+        RECT common = {};
+        if (!(child->style & WS_VISIBLE) || !IntersectRect(&common, &bounds, &child->place)) {
+            continue;
+        }
         const Region inside =
-            Shifted(region.Intersect(Region(child->place)), -child->place.left, -child->place.top);
-        if (child->style & WS_VISIBLE && !inside.IsEmpty()) {
+            Shifted(region.Intersect(Region(common)), -child->place.left, -child->place.top);
+        if (!inside.IsEmpty()) {
             InvalidateFrame(*child, inside);
             Invalidate(*child, Shifted(inside, -child->client.left, -child->client.top), erase, true);
         }
@@ -201,7 +213,8 @@ HDC BeginPaint(HWND handle, PAINTSTRUCT* paint) {
             return nullptr;
         }
         const POINT origin = GetPictureClientOrigin(*window);
-        const Region clip = GetVisibleClient(*window).Intersect(Shifted(window->invalid, origin.x, origin.y));
+        const Region invalid = Shifted(window->invalid, origin.x, origin.y);
+        const Region clip = GetVisibleClient(*window, invalid.GetBounds()).Intersect(invalid);
         paint->hdc = MakeContext(*window, false, clip);
         paint->rcPaint = Shift(clip.GetBounds(), -origin.x, -origin.y);
         if (clip.IsEmpty()) {

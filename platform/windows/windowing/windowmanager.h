@@ -38,6 +38,8 @@ char GetCharacter(WPARAM key, LPARAM lParam);
 // Turns the next waiting input that fits the filter into a message. Activation, cursor and key states follow
 // only when it is taken.
 std::optional<MSG> NextInput(ThreadQueue& queue, HWND filter, UINT first, UINT last, bool take);
+// The press that was just taken closed a menu or a list: whatever lies beneath doesn't get its release.
+void IgnoreReleases();
 // Tells the thread under the pointer that windows came, went or moved there.
 void RefreshPointer(DesktopState& desktop);
 // The pointer has rested long enough for WM_MOUSEHOVER.
@@ -50,6 +52,8 @@ bool Activate(HWND topLevel, int how);
 // The window is about to go: moves activation, focus and capture out of it.
 void LeaveWindow(HWND window);
 void SetCaptureWindow(HWND window);
+// The window, one inside it or a menu that one of them has opened.
+bool HoldsCapture(DesktopState& desktop, const Window& window);
 
 // --- Places and painting ---
 

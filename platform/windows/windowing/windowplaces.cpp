@@ -86,8 +86,8 @@ void InvalidateAbove(const Window& window) {
         if (sibling == &window) {
             return;
         }
-        const Region common = Region(sibling->place).Intersect(Region(window.place));
-        if (!common.IsEmpty()) {
+        RECT common = {};
+        if (IntersectRect(&common, &sibling->place, &window.place)) {
             InvalidateWhole(*sibling);
         }
     }
@@ -132,7 +132,10 @@ void ChangePlace(DesktopState& desktop, Window& window, const RECT& place, const
         }
         if (isVisible) {
             InvalidateWhole(window);
-            InvalidateAbove(window);
+            const bool wasAbove = !(position.flags & SWP_NOZORDER);
+            if (wasAbove || !(window.style & WS_CLIPSIBLINGS)) {
+                InvalidateAbove(window);
+            }
         }
     }
     MoveOwnContexts(desktop);

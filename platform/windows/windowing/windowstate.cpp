@@ -25,30 +25,61 @@ RECT GetClientInPicture(const Window& window) {
     return Shift(window.client, origin.x, origin.y);
 }
 
-Region GetVisible(const Window& window, const RECT& area) {
+// A region that loses rectangles one after the other. Most of them lie elsewhere, for a page may hold
+// hundreds of controls, and cost next to nothing.
+class Remainder {
+public:
+    explicit Remainder(Region region) : region_(std::move(region)), bounds_(region_.GetBounds()) {}
+
+    void Keep(const RECT& area) {
+        region_ = region_.Intersect(Region(area));
+        bounds_ = region_.GetBounds();
+    }
+    void Remove(const RECT& area) {
+        RECT common = {};
+        if (IntersectRect(&common, &bounds_, &area)) {
+            const bool isAll =
+                GetWidth(common) == GetWidth(bounds_) && GetHeight(common) == GetHeight(bounds_);
+            region_ = isAll ? Region() : region_.Subtract(Region(common));
+            bounds_ = region_.GetBounds();
+        }
+    }
+    const Region& Get() const { return region_; }
+
+private:
+    Region region_;
+    RECT bounds_;
+};
+
+Region GetVisible(const Window& window, const RECT& area, const RECT& wanted) {
     if (!IsShown(window)) {
         return Region();
     }
-    Region visible(area);
+    Remainder visible{Region(area)};
+    visible.Keep(wanted);
     const Window* inner = &window;
     for (; !IsTopLevel(*inner); inner = inner->parent) {
         const Window& parent = *inner->parent;
         const RECT client = GetClientInPicture(parent);
-        visible = visible.Intersect(Region(client));
+        visible.Keep(client);
+        if (visible.Get().IsEmpty()) {
+            return Region();
+        }
         if (!(inner->style & WS_CLIPSIBLINGS)) {
             continue;
         }
         for (const Window* sibling : parent.children) {
-            if (sibling == inner) {
+            if (sibling == inner || visible.Get().IsEmpty()) {
                 break;
             }
             if (sibling->style & WS_VISIBLE) {
-                visible = visible.Subtract(Region(Shift(sibling->place, client.left, client.top)));
+                visible.Remove(Shift(sibling->place, client.left, client.top));
             }
         }
     }
     // A window may claim a client area beyond itself.
-    return visible.Intersect(Region({0, 0, inner->picture->width, inner->picture->height}));
+    visible.Keep({0, 0, inner->picture->width, inner->picture->height});
+    return visible.Get();
 }
 
 } // namespace
@@ -129,25 +160,28 @@ POINT Windowing::GetScreenClientOrigin(const Window& window) {
     return {origin.x + window.client.left, origin.y + window.client.top};
 }
 
-Region Windowing::GetVisibleClient(const Window& window) {
+Region Windowing::GetVisibleClient(const Window& window, const RECT& wanted) {
     const RECT client = GetClientInPicture(window);
-    Region visible = GetVisibleClientWithChildren(window);
-    if (window.style & WS_CLIPCHILDREN) {
-        for (const Window* child : window.children) {
-            if (child->style & WS_VISIBLE) {
-                visible = visible.Subtract(Region(Shift(child->place, client.left, client.top)));
-            }
+    const Region visible = GetVisibleClientWithChildren(window, wanted);
+    if (!(window.style & WS_CLIPCHILDREN) || visible.IsEmpty()) {
+        return visible;
+    }
+    Remainder rest(visible);
+    for (const Window* child : window.children) {
+        if (child->style & WS_VISIBLE) {
+            rest.Remove(Shift(child->place, client.left, client.top));
         }
     }
-    return visible;
+    return rest.Get();
 }
 
-Region Windowing::GetVisibleClientWithChildren(const Window& window) {
-    return GetVisible(window, GetClientInPicture(window));
+Region Windowing::GetVisibleClientWithChildren(const Window& window, const RECT& wanted) {
+    return GetVisible(window, GetClientInPicture(window), wanted);
 }
 
 Region Windowing::GetVisibleFrame(const Window& window) {
     const POINT origin = GetPictureOrigin(window);
     return GetVisible(
-        window, {origin.x, origin.y, origin.x + GetWidth(window.place), origin.y + GetHeight(window.place)});
+        window, {origin.x, origin.y, origin.x + GetWidth(window.place), origin.y + GetHeight(window.place)},
+        EVERYWHERE);
 }

@@ -89,6 +89,7 @@ struct Window {
 
     Window* parent = nullptr; // the desktop for top-level windows; none for the desktop
     Window* owner = nullptr;
+    HWND menuUser = nullptr; // of open menus: whom they were opened for, which may be a child
     std::vector<Window*> children; // from the top down
 
     RECT place = {0, 0, 0, 0};  // in the parent's client area; on the screen for top-level windows
@@ -179,6 +180,7 @@ struct DesktopState {
     int pointedHit = HTNOWHERE;
     PointerTracking tracking;
     ButtonPress lastPress;
+    WORD ignoredReleases = 0; // MK_ flags; see IgnoreReleases
 
     bool isLogging = false;
     std::vector<MSG> log;
@@ -227,9 +229,10 @@ POINT GetScreenOrigin(const Window& window);
 POINT GetScreenClientOrigin(const Window& window);
 
 // What of the window can be seen, in picture coordinates: nothing of its children with WS_CLIPCHILDREN, nor
-// of the siblings above with WS_CLIPSIBLINGS.
-Region GetVisibleClient(const Window& window);
-Region GetVisibleClientWithChildren(const Window& window);
+// of the siblings above with WS_CLIPSIBLINGS. Only what lies inside `wanted`: the less that is, the faster.
+constexpr RECT EVERYWHERE = {INT32_MIN, INT32_MIN, INT32_MAX, INT32_MAX};
+Region GetVisibleClient(const Window& window, const RECT& wanted = EVERYWHERE);
+Region GetVisibleClientWithChildren(const Window& window, const RECT& wanted = EVERYWHERE);
 Region GetVisibleFrame(const Window& window); // the whole window, client area included
 
 } // namespace Windowing

@@ -78,6 +78,16 @@ TEST_F(Buttons, HaveChangedBeforeTheyTell) {
     EXPECT_EQ("", TakeNotes());
 }
 
+TEST_F(Buttons, LeaveThePointerToOthersWhenClickedByAMessage) {
+    MoveTo(push, 5, 5);
+    const COLORREF hot = GetColour(push, 10, 3);
+    Ask(box, BM_CLICK);
+    Settle();
+    EXPECT_EQ(hot, GetColour(push, 10, 3));
+    MoveTo(push, 200, 5);
+    EXPECT_NE(hot, GetColour(push, 10, 3));
+}
+
 TEST_F(Buttons, SayWhichKeysTheyWant) {
     EXPECT_EQ(DLGC_BUTTON | DLGC_UNDEFPUSHBUTTON, Ask(push, WM_GETDLGCODE));
     EXPECT_EQ(DLGC_BUTTON, Ask(box, WM_GETDLGCODE));

@@ -149,3 +149,9 @@ TEST_F(ComboBoxes, MayGoInTheirOwnNotification) {
         EXPECT_EQ(handles, Desktop::CountHandles());
     }
 }
+
+TEST_F(ComboBoxes, KeepTheWholeClickThatDismissesTheList) {
+    Open();
+    EXPECT_EQ("", Record(" LBUTTONUP ", [this] { Click(frame, 300, 100); }));
+    EXPECT_FALSE(Ask(combo, CB_GETDROPPEDSTATE));
+}

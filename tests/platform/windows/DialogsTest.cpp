@@ -87,9 +87,30 @@ TEST_F(Dialogs, FileDialogsCompleteAndCheckWhatWasChosen) {
     EXPECT_EQ("", ask(false, ""));
     // A new file can be saved although the caller asks for one that exists.
     EXPECT_EQ(ToWindows("new.preset"), ask(true, ToWindows("new")));
-    EXPECT_EQ(ToWindows("new.txt"), ask(true, ToWindows("new.txt")));
+    // Other endings belong to the name, or the file would never be listed again.
+    EXPECT_EQ(ToWindows("Drums v1.2.preset"), ask(true, ToWindows("Drums v1.2")));
+    EXPECT_EQ(ToWindows("Bass.PRESET"), ask(true, "Bass.PRESET"));
+    // People type the paths of the disk.
+    EXPECT_EQ(ToWindows("there.preset"), ask(false, folder / "there"));
     EXPECT_EQ("", ask(true, ToWindows("")));
     EXPECT_EQ(Desktop::DialogRecord::Kind::SaveFile, Desktop::TakeDialogRecords().back().kind);
+}
+
+TEST_F(Dialogs, FileDialogsTakeThePathsOfTheDisk) {
+    const std::string given = ToWindows("there.preset");
+    char path[520] = "";
+    std::memcpy(path, given.c_str(), given.size());
+    OPENFILENAMEA dialog = {};
+    dialog.hwndOwner = owner;
+    dialog.lpstrFile = path;
+    dialog.nMaxFile = sizeof(path);
+    // A folder is entered, and the field is emptied for what is looked for there.
+    for (const std::string& typed : {folder.string(), std::string("there.preset")}) {
+        Desktop::Type(typed.c_str());
+        Desktop::PressKey(VK_RETURN);
+    }
+    EXPECT_TRUE(GetOpenFileNameA(&dialog));
+    EXPECT_EQ(given, path);
 }
 
 TEST_F(Dialogs, DocumentsAreOnlyNotedWhenNobodyIsThere) {

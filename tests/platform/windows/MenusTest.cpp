@@ -1,4 +1,5 @@
 // Menus: their items, and what comes of a choice.
+#include "clock.h"
 #include "windowtesting.h"
 
 #include <gtest/gtest.h>
@@ -123,6 +124,83 @@ TEST_F(Menus, RunOtherMessagesMeanwhileAndEndWithTheirOwner) {
         EnableWindow(owner, TRUE);
         Settle();
     }
+}
+
+TEST_F(Menus, EndWithTheChildThatOpenedThem) {
+    using Action = void (*)(HWND child);
+    for (const Action end : std::initializer_list<Action>{
+             [](HWND child) { DestroyWindow(child); }, [](HWND child) { EnableWindow(child, FALSE); },
+             [](HWND child) { SendMessageA(child, WM_CANCELMODE, 0, 0); },
+             [](HWND child) { DestroyWindow(GetParent(child)); }}) {
+        const HWND frame = tested.Create("frame", POPUP, {0, 0, 100, 100});
+        const HWND child = tested.Create("child", CHILD, {0, 0, 50, 50}, frame);
+        std::string seen;
+        tested.handle = [&](HWND window, UINT message, WPARAM wParam, LPARAM, LRESULT&) {
+            if (message == WM_APP) {
+                const HWND shown = GetCapture();
+                seen += IsWindowVisible(shown) ? "open " : "";
+                end(child);
+                // At once, for the call may be kept from returning by something else.
+                seen += IsWindowVisible(shown) ? "still open" : "closed";
+            }
+            return false;
+        };
+        PostMessageA(child, WM_APP, 0, 0);
+        Desktop::PressKey(VK_DOWN);
+        Desktop::PressKey(VK_RETURN);
+        EXPECT_TRUE(TrackPopupMenu(menu, TPM_RIGHTBUTTON, 300, 300, 0, child, nullptr));
+        EXPECT_EQ("open closed", seen);
+        EXPECT_EQ("", Desktop::TakeDialogRecords().back().answer);
+        DestroyWindow(frame);
+        Settle();
+    }
+}
+
+TEST_F(Menus, KeepTheWholeClickThatDismissesThem) {
+    const auto click = [] { Desktop::Click(20, 20); };
+    click();
+    EXPECT_EQ("", Record(" LBUTTONDOWN LBUTTONUP ", [this] {
+                  Track();
+                  Settle();
+              }));
+    EXPECT_GE(GetKeyState(VK_LBUTTON), 0);
+    EXPECT_EQ("owner:LBUTTONDOWN(1) owner:LBUTTONUP(0)", Record(" LBUTTONDOWN LBUTTONUP ", [&] {
+                  click();
+                  Settle();
+              }));
+}
+
+TEST_F(Menus, WaitForAPointerOnItsWayToTheSubMenu) {
+    Clock::Freeze();
+    for (const DWORD rest : {300u, 450u}) {
+        RECT place = {};
+        int row = 0;
+        const std::function<void()> steps[] = {
+            [&] {
+                GetWindowRect(GetCapture(), &place);
+                row = (place.bottom - place.top) / 4;
+                Desktop::MoveMouse(place.left + 30, place.bottom - 8); // "More"
+            },
+            [&] { Desktop::MoveMouse(place.right - 10, place.top + 8); },       // over "Load"
+            [&] { Clock::Step(rest); }, [] {},                                  // the menu hears of the time
+            [&] { Desktop::Click(place.right + 30, place.bottom - 8 + row); }}; // "Second"
+        size_t done = 0;
+        // Timers wait for everything else, so each step finds what the one before has brought about.
+        tested.handle = [&](HWND, UINT message, WPARAM, LPARAM, LRESULT&) {
+            if (message == WM_TIMER && done < std::size(steps)) {
+                steps[done++]();
+                Clock::Step(10);
+            }
+            return false;
+        };
+        SetTimer(owner, 1, 10, nullptr);
+        Clock::Step(10);
+        EXPECT_EQ(rest < 400 ? "Second" : "", Track());
+        EXPECT_EQ(std::size(steps), done);
+        KillTimer(owner, 1);
+        tested.handle = nullptr;
+    }
+    Clock::Resume();
 }
 
 TEST_F(Menus, KeepTheirOtherStatesWhenOneChanges) {

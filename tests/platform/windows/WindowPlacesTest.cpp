@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include <chrono>
 #include <vector>
 
 namespace {
@@ -120,4 +121,23 @@ TEST(WindowPlaces, FramesFitAroundTheirClientAreas) {
         EXPECT_EQ(60, origin.y);
         DestroyWindow(window);
     }
+}
+
+TEST(WindowPlaces, HundredsOfChildrenMoveInNoTime) {
+    TestClass tested;
+    const HWND page = tested.Create("p", POPUP | WS_CLIPCHILDREN, {0, 0, 600, 700});
+    std::vector<HWND> children;
+    for (int i = 0; i < 400; ++i) {
+        children.push_back(tested.Create("c", CHILD | WS_CLIPSIBLINGS, {0, 0, 10, 10}, page));
+    }
+    const auto start = std::chrono::steady_clock::now();
+    for (int i = 0; i < 400; ++i) {
+        MoveWindow(children[i], i % 5 * 110, i / 5 * 26, 100, 22, TRUE);
+    }
+    for (const HWND child : children) {
+        ShowWindow(child, SW_HIDE);
+    }
+    // 0.1 s without sanitizers. It once grew with the cube of their number, to a minute here.
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(10));
+    DestroyWindow(page);
 }
