@@ -1,10 +1,13 @@
 #include "Viewer.h"
 
+#include "codepage.h"
 #include "desktop.h"
 #include "ViewerInput.h"
 
 #include <SDL.h>
 
+#include <algorithm>
+#include <future>
 #include <memory>
 #include <string>
 
@@ -22,41 +25,89 @@ using Texture = std::unique_ptr<SDL_Texture, Destroyer<SDL_Texture, SDL_DestroyT
 using Surface = std::unique_ptr<SDL_Surface, Destroyer<SDL_Surface, SDL_FreeSurface>>;
 using Cursor = std::unique_ptr<SDL_Cursor, Destroyer<SDL_Cursor, SDL_FreeCursor>>;
 
+// Without a display these would show everything to nobody, who never answers a message box.
+bool IsSeen() {
+    const char* driver = SDL_GetCurrentVideoDriver();
+    return driver && std::string(driver) != "offscreen" && std::string(driver) != "dummy";
+}
+
+// On dense displays each pixel of the desktop takes a square of them. Wayland sees to that itself.
+int FindZoom() {
+    constexpr float USUAL_DENSITY = 96;
+    float density = 0;
+    const bool isKnown = SDL_GetDisplayDPI(0, &density, nullptr, nullptr) == 0 &&
+                         std::string(SDL_GetCurrentVideoDriver()) != "wayland";
+    return isKnown ? std::clamp(static_cast<int>(density / USUAL_DENSITY), 1, 4) : 1;
+}
+
 class Screen {
 public:
-    explicit Screen(const char* title) {
-        shown_ = Desktop::GetScreen();
-        window_.reset(SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, shown_.width,
-                                       shown_.height, SDL_WINDOW_RESIZABLE));
+    explicit Screen(const char* title) : zoom_(FindZoom()) {
+        view_.Update();
+        const Picture& picture = view_.GetPicture();
+        window_.reset(SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                       picture.width * zoom_, picture.height * zoom_, SDL_WINDOW_RESIZABLE));
         renderer_.reset(window_ ? SDL_CreateRenderer(window_.get(), -1, 0) : nullptr);
     }
 
     bool IsGood() const { return renderer_ != nullptr; }
+    int GetZoom() const { return zoom_; }
 
     void Update() {
-        Picture picture = Desktop::GetScreen();
-        const bool isResized = !texture_ || picture.width != shown_.width || picture.height != shown_.height;
-        if (isResized) {
-            texture_.reset(SDL_CreateTexture(renderer_.get(), SDL_PIXELFORMAT_ARGB8888,
-                                             SDL_TEXTUREACCESS_STREAMING, picture.width, picture.height));
-        } else if (!isExposed_ && picture.pixels == shown_.pixels) {
+        if (!view_.Update() && !isExposed_) {
             return;
         }
-        shown_ = std::move(picture);
         isExposed_ = false;
-        SDL_UpdateTexture(texture_.get(), nullptr, shown_.pixels.data(), shown_.width * 4);
-        SDL_RenderCopy(renderer_.get(), texture_.get(), nullptr, nullptr);
+        const Picture& picture = view_.GetPicture();
+        if (picture.width != width_ || picture.height != height_) {
+            width_ = picture.width;
+            height_ = picture.height;
+            texture_.reset(SDL_CreateTexture(renderer_.get(), SDL_PIXELFORMAT_ARGB8888,
+                                             SDL_TEXTUREACCESS_STREAMING, width_, height_));
+        }
+        // Not stretched to a window whose size is no multiple of the zoom.
+        const SDL_Rect target = {0, 0, width_ * zoom_, height_ * zoom_};
+        SDL_UpdateTexture(texture_.get(), nullptr, picture.pixels.data(), width_ * 4);
+        SDL_RenderClear(renderer_.get());
+        SDL_RenderCopy(renderer_.get(), texture_.get(), nullptr, &target);
         SDL_RenderPresent(renderer_.get());
     }
 
     void Expose() { isExposed_ = true; }
 
 private:
+    const int zoom_;
+    Desktop::ScreenView view_;
     Window window_;
     Renderer renderer_;
     Texture texture_;
-    Picture shown_;
+    int width_ = 0, height_ = 0; // of the texture
     bool isExposed_ = true;
+};
+
+// One text for the desktop and the programs around it: whoever copied last.
+class Clipboard {
+public:
+    Clipboard() { TakeOver(); }
+
+    void TakeOver() {
+        const std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), SDL_free);
+        if (text && *text) {
+            shared_ = ViewerInput::GetDesktopText(text.get());
+            Desktop::SetClipboard(shared_);
+        }
+    }
+
+    void Update() {
+        std::string text = Desktop::GetClipboard();
+        if (text != shared_) {
+            shared_ = std::move(text);
+            SDL_SetClipboardText(CodePage::ToUtf8(shared_).c_str());
+        }
+    }
+
+private:
+    std::string shared_;
 };
 
 class PointerShape {
@@ -89,12 +140,11 @@ private:
     Cursor cursor_;
 };
 
-// True when the person closed the viewer, false when it was told to end or there is no display.
-bool Run(const std::string& title, const std::atomic<bool>& isEnding) {
-    Screen screen(title.c_str());
+// True when the person closed the viewer.
+bool Run(Screen& screen, const std::atomic<bool>& isEnding) {
     PointerShape pointer;
-    Desktop::SetAttended(screen.IsGood());
-    while (!isEnding && screen.IsGood()) {
+    Clipboard clipboard;
+    while (!isEnding) {
         SDL_Event event;
         for (int wait = FRAME_TIME; SDL_WaitEventTimeout(&event, wait); wait = 0) {
             if (event.type == SDL_QUIT) {
@@ -102,11 +152,14 @@ bool Run(const std::string& title, const std::atomic<bool>& isEnding) {
             }
             if (event.type == SDL_WINDOWEVENT) {
                 screen.Expose();
+            } else if (event.type == SDL_CLIPBOARDUPDATE) {
+                clipboard.TakeOver();
             }
-            ViewerInput::PassOn(event);
+            ViewerInput::PassOn(event, screen.GetZoom());
         }
         screen.Update();
         pointer.Update();
+        clipboard.Update();
     }
     return false;
 }
@@ -114,17 +167,27 @@ bool Run(const std::string& title, const std::atomic<bool>& isEnding) {
 } // namespace
 
 Viewer::Viewer(const char* title, HWND frame) {
-    thread_ = std::thread([this, name = std::string(title), frame] {
-        bool isClosed = false;
-        if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
-            isClosed = Run(name, isEnding_);
+    std::promise<void> promise;
+    const std::future<void> isTried = promise.get_future();
+    thread_ = std::thread([this, title, frame, promise = std::move(promise)]() mutable {
+        const bool hasVideo = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+        auto screen = hasVideo && IsSeen() ? std::make_unique<Screen>(title) : nullptr;
+        isOpen_ = screen && screen->IsGood();
+        Desktop::SetAttended(isOpen_);
+        promise.set_value(); // the title may be gone from now on
+        const bool isClosed = isOpen_ && Run(*screen, isEnding_);
+        isOpen_ = false;
+        Desktop::SetAttended(false);
+        screen = nullptr;
+        if (hasVideo) {
             SDL_QuitSubSystem(SDL_INIT_VIDEO);
         }
-        Desktop::SetAttended(false);
+        SDL_TLSCleanup(); // SDL didn't start this thread, so it doesn't see its end
         if (isClosed) {
             PostMessageA(frame, WM_CLOSE, 0, 0);
         }
     });
+    isTried.wait();
 }
 
 Viewer::~Viewer() {

@@ -10,13 +10,18 @@
 
 class Viewer {
 public:
-    // When the person closes the viewer, `frame` gets WM_CLOSE.
+    // Returns when it is known whether there is a display. When the person closes the viewer, `frame` gets
+    // WM_CLOSE.
     Viewer(const char* title, HWND frame);
     Viewer(const Viewer&) = delete;
     Viewer& operator=(const Viewer&) = delete;
     ~Viewer();
 
+    // False when there is no display, or no more: then nobody sees the desktop.
+    bool IsOpen() const { return isOpen_; }
+
 private:
+    std::atomic<bool> isOpen_{false};
     std::atomic<bool> isEnding_{false};
     std::thread thread_;
 };

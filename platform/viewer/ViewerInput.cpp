@@ -7,14 +7,72 @@
 
 namespace {
 
-int GetVirtualKey(SDL_Keycode key) {
+// Keys that type a sign have a number by their place, whatever the keyboard's language has there.
+int GetSignKey(SDL_Scancode place) {
+    switch (place) {
+    case SDL_SCANCODE_SEMICOLON:
+        return 0xBA;
+    case SDL_SCANCODE_EQUALS:
+        return 0xBB;
+    case SDL_SCANCODE_COMMA:
+        return 0xBC;
+    case SDL_SCANCODE_MINUS:
+        return 0xBD;
+    case SDL_SCANCODE_PERIOD:
+        return 0xBE;
+    case SDL_SCANCODE_SLASH:
+        return 0xBF;
+    case SDL_SCANCODE_GRAVE:
+        return 0xC0;
+    case SDL_SCANCODE_LEFTBRACKET:
+        return 0xDB;
+    case SDL_SCANCODE_BACKSLASH:
+    case SDL_SCANCODE_NONUSHASH:
+        return 0xDC;
+    case SDL_SCANCODE_RIGHTBRACKET:
+        return 0xDD;
+    case SDL_SCANCODE_APOSTROPHE:
+        return 0xDE;
+    case SDL_SCANCODE_NONUSBACKSLASH:
+        return 0xE2;
+    default:
+        return 0;
+    }
+}
+
+int GetVirtualKey(const SDL_Keysym& pressed) {
+    const SDL_Keycode key = pressed.sym;
     if ((key >= SDLK_a && key <= SDLK_z) || (key >= SDLK_0 && key <= SDLK_9)) {
         return key >= SDLK_a ? key - SDLK_a + 'A' : key;
     }
     if (key >= SDLK_F1 && key <= SDLK_F12) {
         return VK_F1 + (key - SDLK_F1);
     }
+    if (key >= SDLK_KP_1 && key <= SDLK_KP_9) {
+        return 0x61 + (key - SDLK_KP_1);
+    }
     switch (key) {
+    case SDLK_PLUS:
+        return 0xBB;
+    case SDLK_MINUS:
+        return 0xBD;
+    case SDLK_COMMA:
+        return 0xBC;
+    case SDLK_PERIOD:
+        return 0xBE;
+    case SDLK_KP_0:
+        return 0x60;
+    case SDLK_KP_MULTIPLY:
+        return 0x6A;
+    case SDLK_KP_PLUS:
+        return 0x6B;
+    case SDLK_KP_MINUS:
+        return 0x6D;
+    case SDLK_KP_PERIOD:
+    case SDLK_KP_COMMA:
+        return 0x6E;
+    case SDLK_KP_DIVIDE:
+        return 0x6F;
     case SDLK_RETURN:
     case SDLK_KP_ENTER:
         return VK_RETURN;
@@ -57,9 +115,11 @@ int GetVirtualKey(SDL_Keycode key) {
     case SDLK_LALT:
         return VK_LMENU;
     default:
-        return 0;
+        return GetSignKey(pressed.scancode);
     }
 }
+
+int Divide(int coordinate, int zoom) { return coordinate < 0 ? -1 : coordinate / zoom; }
 
 // Nothing for characters that the desktop doesn't know.
 std::string GetText(const SDL_Event& event) { return CodePage::FromUtf8(event.text.text).value_or(""); }
@@ -77,14 +137,14 @@ std::string TakeTextOfKey() {
     return GetText(next);
 }
 
-void PassButton(const SDL_MouseButtonEvent& event) {
+void PassButton(const SDL_MouseButtonEvent& event, int zoom) {
     const Desktop::Button button = event.button == SDL_BUTTON_RIGHT    ? Desktop::Button::Right
                                    : event.button == SDL_BUTTON_MIDDLE ? Desktop::Button::Middle
                                                                        : Desktop::Button::Left;
     if (event.button > SDL_BUTTON_RIGHT) {
         return;
     }
-    Desktop::MoveMouse(event.x, event.y);
+    Desktop::MoveMouse(Divide(event.x, zoom), Divide(event.y, zoom));
     if (event.type == SDL_MOUSEBUTTONDOWN) {
         Desktop::PressButton(button);
     } else {
@@ -94,22 +154,22 @@ void PassButton(const SDL_MouseButtonEvent& event) {
 
 } // namespace
 
-void ViewerInput::PassOn(const SDL_Event& event) {
+void ViewerInput::PassOn(const SDL_Event& event, int zoom) {
     switch (event.type) {
     case SDL_MOUSEMOTION:
-        Desktop::MoveMouse(event.motion.x, event.motion.y);
+        Desktop::MoveMouse(Divide(event.motion.x, zoom), Divide(event.motion.y, zoom));
         break;
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
         // A drag goes on when the pointer leaves the viewer.
         SDL_CaptureMouse(event.type == SDL_MOUSEBUTTONDOWN ? SDL_TRUE : SDL_FALSE);
-        PassButton(event.button);
+        PassButton(event.button, zoom);
         break;
     case SDL_MOUSEWHEEL:
         Desktop::TurnWheel(event.wheel.y * WHEEL_DELTA);
         break;
     case SDL_KEYDOWN: {
-        const int key = GetVirtualKey(event.key.keysym.sym);
+        const int key = GetVirtualKey(event.key.keysym);
         const std::string text = TakeTextOfKey();
         if (key || !text.empty()) {
             Desktop::PressKey(key, text.empty() ? 0 : text[0]);
@@ -117,7 +177,7 @@ void ViewerInput::PassOn(const SDL_Event& event) {
         break;
     }
     case SDL_KEYUP:
-        if (const int key = GetVirtualKey(event.key.keysym.sym)) {
+        if (const int key = GetVirtualKey(event.key.keysym)) {
             Desktop::ReleaseKey(key);
         }
         break;
@@ -128,12 +188,23 @@ void ViewerInput::PassOn(const SDL_Event& event) {
         if (event.window.event == SDL_WINDOWEVENT_LEAVE) {
             Desktop::MoveMouse(-1, -1);
         } else if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
-            Desktop::SetScreenSize(event.window.data1, event.window.data2);
+            Desktop::SetScreenSize(event.window.data1 / zoom, event.window.data2 / zoom);
         }
         break;
     default:
         break;
     }
+}
+
+std::string ViewerInput::GetDesktopText(const std::string& utf8) {
+    std::string text;
+    for (size_t start = 0, end = 0; start < utf8.size(); start = end) {
+        do {
+            ++end;
+        } while (end < utf8.size() && (utf8[end] & 0xC0) == 0x80);
+        text += CodePage::FromUtf8(utf8.substr(start, end - start)).value_or("?");
+    }
+    return text;
 }
 
 SDL_SystemCursor ViewerInput::GetSystemCursor(int number) {

@@ -3,9 +3,15 @@
 
 #include <SDL.h>
 
+#include <string>
+
 namespace ViewerInput {
 
-void PassOn(const SDL_Event& event);
+// `zoom` pixels of the display make one of the desktop, in both directions.
+void PassOn(const SDL_Event& event, int zoom);
+
+// A text of other programs; "?" for characters that the desktop doesn't know.
+std::string GetDesktopText(const std::string& utf8);
 
 // The display's cursor that is closest to one of the desktop's (an IDC_ number).
 SDL_SystemCursor GetSystemCursor(int number);

@@ -5,6 +5,8 @@
 #include "windowdc.h"
 #include "winuser.h"
 
+#include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -17,6 +19,26 @@ namespace Desktop {
 // The whole screen. Windows of other threads look as they did when their thread last took messages; each look
 // asks those threads for a new picture.
 DESKTOP_API Picture GetScreen();
+// The same for somebody who looks all the time: costs next to nothing while nothing changes.
+class DESKTOP_API ScreenView {
+public:
+    // False when the screen looks as it did the last time.
+    bool Update();
+    const Picture& GetPicture() const { return picture_; }
+
+private:
+    struct Layer {
+        HWND window;
+        std::shared_ptr<const Picture> picture;
+        RECT place;
+        BYTE alpha;
+        std::optional<uint32_t> invisible;
+        bool operator==(const Layer& other) const;
+    };
+    std::vector<Layer> layers_; // from the top down
+    Picture background_;
+    Picture picture_;
+};
 // A window with its frame and its children, whatever covers it. Also for hidden windows.
 DESKTOP_API Picture GetWindowPicture(HWND window);
 // The client area alone.
@@ -48,6 +70,9 @@ DESKTOP_API void PressKey(int key, char character = 0);
 DESKTOP_API void ReleaseKey(int key);
 // Presses and releases a key for each character.
 DESKTOP_API void Type(const char* text);
+// What was cut or copied in an edit box, and what is pasted there.
+DESKTOP_API std::string GetClipboard();
+DESKTOP_API void SetClipboard(const std::string& text);
 
 // Takes and dispatches the messages of the calling thread until none waits.
 DESKTOP_API void ProcessMessages();

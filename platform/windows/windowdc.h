@@ -4,15 +4,34 @@
 
 #include "drawing/region.h"
 
+#include <atomic>
 #include <cstdint>
 #include <memory>
 #include <vector>
+
+// Counts what happens to a picture, so that nobody has to look at its pixels to see whether they are new. Any
+// thread may ask.
+class ChangeCount {
+public:
+    ChangeCount() = default;
+    ChangeCount(const ChangeCount& other) : count_(other.Get()) {}
+    ChangeCount& operator=(const ChangeCount& other) {
+        count_ = other.Get();
+        return *this;
+    }
+    uint64_t Get() const { return count_; }
+    void Add() { ++count_; }
+
+private:
+    std::atomic<uint64_t> count_{0};
+};
 
 // 32-bit pixels 0xAARRGGBB, the top row first.
 struct Picture {
     int width = 0;
     int height = 0;
     std::vector<uint32_t> pixels;
+    ChangeCount changes = {}; // of those that are drawn on
 };
 
 // A device context over a part of a picture, which it keeps: the window may end while it is being drawn on.

@@ -14,6 +14,7 @@ DeviceContext::Surface DeviceContext::GetSurface() {
     if (!picture) {
         return {&state.bitmap->pixels, {0, 0}};
     }
+    picture->changes.Add(); // who asks for the pixels is mostly about to draw on them
     // The picture may have been given another size since.
     picturePixels_.top = reinterpret_cast<BYTE*>(picture->pixels.data());
     picturePixels_.stride = ptrdiff_t(picture->width) * 4;

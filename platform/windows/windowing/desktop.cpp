@@ -1,11 +1,13 @@
 #include "desktop.h"
 
+#include "clipboard.h"
 #include "cursors.h"
 #include "gdihandles.h"
 #include "windowmanager.h"
 
 #include <algorithm>
 #include <atomic>
+#include <cstring>
 #include <utility>
 
 using namespace Windowing;
@@ -84,13 +86,20 @@ void ChangeKey(int key, char character, bool isDown) {
           (key & 0xFF) | static_cast<BYTE>(character) << 8);
 }
 
+// The latest copy for other threads still holds.
+bool IsShownAsItIs(const Window& window) {
+    return window.shown && window.shown->changes.Get() == window.picture->changes.Get();
+}
+
 // The window's picture as its own thread sees it now, or as that thread last gave it out.
 std::shared_ptr<const Picture> GetShown(HWND handle) {
     const ThreadQueue& own = GetOwnQueue();
     const auto copy = [handle]() -> LRESULT {
         const DesktopLock desktop;
-        if (Window* window = desktop->Find(handle)) {
+        if (Window* window = desktop->Find(handle); window && !IsShownAsItIs(*window)) {
             window->shown = std::make_shared<const Picture>(*window->picture);
+        }
+        if (Window* window = desktop->Find(handle)) {
             window->isCopyRequested = false;
         }
         return 0;
@@ -102,7 +111,8 @@ std::shared_ptr<const Picture> GetShown(HWND handle) {
         if (!window) {
             return nullptr;
         }
-        isAsked = window->thread == &own || !std::exchange(window->isCopyRequested, true);
+        isAsked = !IsShownAsItIs(*window) &&
+                  (window->thread == &own || !std::exchange(window->isCopyRequested, true));
     }
     if (isAsked) {
         PostToThreadOf(handle, copy);
@@ -174,16 +184,15 @@ Picture GetPart(HWND handle, bool isClientOnly) {
 
 } // namespace
 
-Picture Desktop::GetScreen() {
-    struct Layer {
-        HWND window;
-        std::shared_ptr<const Picture> picture;
-        RECT place;
-        BYTE alpha;
-        std::optional<uint32_t> invisible;
-    };
+bool Desktop::ScreenView::Layer::operator==(const Layer& other) const {
+    return window == other.window && picture == other.picture &&
+           std::memcmp(&place, &other.place, sizeof(place)) == 0 && alpha == other.alpha &&
+           invisible == other.invisible;
+}
+
+bool Desktop::ScreenView::Update() {
     std::vector<Layer> layers;
-    Picture screen;
+    bool isNew = false;
     {
         const DesktopLock desktop;
         for (const Window* window : desktop->root.children) {
@@ -194,17 +203,32 @@ Picture Desktop::GetScreen() {
                                   isLayered ? window->invisible : std::nullopt});
             }
         }
-        screen = *desktop->background;
+        const Picture& background = *desktop->background;
+        if (background_.changes.Get() != background.changes.Get()) {
+            background_ = background;
+            isNew = true;
+        }
     }
     for (Layer& layer : layers) {
         layer.picture = GetShown(layer.window);
     }
-    std::for_each(layers.rbegin(), layers.rend(), [&screen](const Layer& layer) {
+    if (!isNew && layers == layers_) {
+        return false;
+    }
+    layers_ = std::move(layers);
+    picture_ = background_;
+    std::for_each(layers_.rbegin(), layers_.rend(), [this](const Layer& layer) {
         if (layer.picture) {
-            Blend(screen, *layer.picture, layer.place.left, layer.place.top, layer.alpha, layer.invisible);
+            Blend(picture_, *layer.picture, layer.place.left, layer.place.top, layer.alpha, layer.invisible);
         }
     });
-    return screen;
+    return true;
+}
+
+Picture Desktop::GetScreen() {
+    ScreenView view;
+    view.Update();
+    return view.GetPicture();
 }
 
 Picture Desktop::GetWindowPicture(HWND window) { return GetPart(window, false); }
@@ -283,6 +307,10 @@ std::vector<MSG> Desktop::TakeMessageLog() {
     const DesktopLock desktop;
     return std::exchange(desktop->log, {});
 }
+
+std::string Desktop::GetClipboard() { return GetClipboardText(); }
+
+void Desktop::SetClipboard(const std::string& text) { SetClipboardText(text); }
 
 size_t Desktop::CountHandles() {
     const DesktopLock desktop;

@@ -64,6 +64,7 @@ HDC GetContext(HWND handle, bool withFrame) {
 
 // Moves pixels within a picture; the areas may overlap.
 void CopyWithin(Picture& picture, const RECT& target, int dx, int dy) {
+    picture.changes.Add();
     const int width = GetWidth(target);
     const auto copyRow = [&](int y) {
         uint32_t* row = &picture.pixels[static_cast<size_t>(y) * picture.width + target.left];

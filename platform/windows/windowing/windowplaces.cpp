@@ -260,6 +260,7 @@ HWND Adopt(HWND handle, HWND newParent) {
         window->parent = parent;
         parent->children.insert(parent->children.begin(), window);
         *window->picture = Picture();
+        window->shown = nullptr;
         if (IsTopLevel(*window)) {
             PlaceOnTop(*desktop, *window);
             ResizePicture(*window);
@@ -289,7 +290,9 @@ void Windowing::ResizePicture(Window& window) {
     if (picture.width == width && picture.height == height) {
         return;
     }
-    Picture resized{width, height, std::vector<uint32_t>(static_cast<size_t>(width) * height, 0xFF000000u)};
+    Picture resized{width, height, std::vector<uint32_t>(static_cast<size_t>(width) * height, 0xFF000000u),
+                    picture.changes};
+    resized.changes.Add();
     const int common = std::min(width, picture.width);
     for (int y = 0; y < std::min(height, picture.height); ++y) {
         std::copy_n(picture.pixels.begin() + static_cast<ptrdiff_t>(y) * picture.width, common,

@@ -99,7 +99,9 @@ void DesktopState::SetScreenSize(int width, int height) {
     constexpr uint32_t COLOUR = 0xFF3A4858;
     root.place = {0, 0, width, height};
     root.client = root.place;
-    *background = {width, height, std::vector<uint32_t>(static_cast<size_t>(width) * height, COLOUR)};
+    background->changes.Add();
+    *background = {width, height, std::vector<uint32_t>(static_cast<size_t>(width) * height, COLOUR),
+                   background->changes};
 }
 
 uint64_t DesktopState::Now() { return static_cast<uint64_t>(Clock::GetNow() / 10000); }

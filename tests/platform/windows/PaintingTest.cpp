@@ -242,6 +242,28 @@ TEST(PaintingAtRandom, LeavesNothingBehind) {
     }
 }
 
+TEST_F(Painting, IsNewOnlyOnceForWhoeverLooksAllTheTime) {
+    Settle();
+    Desktop::ScreenView view;
+    EXPECT_TRUE(view.Update());
+    const std::function<void()> changes[] = {
+        [this] {
+            const HDC dc = GetDC(frame);
+            SetPixel(dc, 1, 1, RGB(9, 9, 9));
+            ReleaseDC(frame, dc);
+        },
+        [this] { MoveWindow(frame, 5, 5, 150, 150, TRUE); }, [] { Desktop::SetScreenSize(800, 700); },
+        [this] { ScrollWindow(frame, 3, 3, nullptr, nullptr); }, [this] { ShowWindow(frame, SW_HIDE); }};
+    for (const auto& change : changes) {
+        EXPECT_FALSE(view.Update());
+        change();
+        Settle();
+        EXPECT_TRUE(view.Update());
+        EXPECT_EQ(Desktop::GetScreen().pixels, view.GetPicture().pixels);
+    }
+    Desktop::SetScreenSize(1280, 800);
+}
+
 TEST_F(Painting, AnOwnContextFollowsItsWindow) {
     TestClass owners(CS_OWNDC);
     const HWND hidden = owners.Create("h", WS_POPUP, {0, 0, 100, 100});
