@@ -1,6 +1,6 @@
 #include "host/Play.h"
 
-#include "host/CHostInstance.h"
+#include "host/CEditorWindow.h"
 #include "host/CSoundFile.h"
 
 #include <algorithm>
@@ -124,12 +124,17 @@ void Play(const SPlayOptions& options, std::ostream& out, const volatile std::si
     const std::vector<std::unique_ptr<CHostInstance>> instances =
         MakeInstances(library, settings, GetInstanceCount(channels, inputs), options);
 
+    std::unique_ptr<CEditorWindow> editor;
+    if (options.NeedsEditor()) editor = std::make_unique<CEditorWindow>(*instances[0]);
     auto action = options.actions.begin();
     const auto actUntil = [&](long long time) {
         for (; action != options.actions.end() && std::llround(action->time * settings.rate) <= time;
-             ++action)
+             ++action) {
             for (auto& instance : instances)
                 Act(*action, *instance);
+            for (const SPlayOptions::SGesture& gesture : action->gestures)
+                editor->Act(gesture);
+        }
     };
     actUntil(0);
     for (auto& instance : instances)
@@ -174,10 +179,12 @@ void Play(const SPlayOptions& options, std::ostream& out, const volatile std::si
                     result[s * outputChannels + i * outputs + c] = back.channels[c][s];
         }
         if (writer) writer->Write(result.data(), samples);
+        if (editor) editor->Update();
         time += samples;
         actUntil(time);
     }
 
+    if (!options.picture.empty()) editor->WritePicture(options.picture);
     if (!options.save.empty()) {
         const std::string saved = instances[0]->SaveState();
         if (saved.empty()) throw CHostFailure("The plug-in can't give its state");

@@ -2,7 +2,10 @@
 
 #include "host/CHostLibrary.h"
 
+#include <windows.h>
+
 #include <algorithm>
+#include <cctype>
 #include <charconv>
 #include <cmath>
 #include <cstring>
@@ -44,7 +47,48 @@ std::vector<std::array<unsigned char, 3>> ToMidi(const std::string& text) {
     return messages;
 }
 
+// "10,20" and the like: as many numbers as there are places.
+void ToPlaces(const std::string& option, const std::string& text, std::initializer_list<int*> places) {
+    const char* position = text.data();
+    const char* end = position + text.size();
+    for (int* place : places) {
+        if (place != *places.begin() && (position == end || *position++ != ','))
+            throw CHostFailure(option + " takes " + std::to_string(places.size()) +
+                               " numbers, such as 10,20");
+        const auto result = std::from_chars(position, end, *place);
+        if (result.ec != std::errc())
+            throw CHostFailure(option + " takes " + std::to_string(places.size()) +
+                               " numbers, such as 10,20");
+        position = result.ptr;
+    }
+    if (position != end) throw CHostFailure(option + " doesn't understand " + text);
+}
+
+// A character, or the name of a key.
+SPlayOptions::SGesture ToKey(const std::string& text) {
+    const struct {
+        const char* name;
+        int key;
+    } names[] = {{"Enter", VK_RETURN}, {"Escape", VK_ESCAPE}, {"Tab", VK_TAB},       {"Space", VK_SPACE},
+                 {"Up", VK_UP},        {"Down", VK_DOWN},     {"Left", VK_LEFT},     {"Right", VK_RIGHT},
+                 {"PageUp", VK_PRIOR}, {"PageDown", VK_NEXT}, {"Delete", VK_DELETE}, {"Backspace", VK_BACK}};
+    SPlayOptions::SGesture gesture{SPlayOptions::SGesture::Key};
+    for (const auto& name : names)
+        if (text == name.name) gesture.key = name.key;
+    if (!gesture.key && text.size() == 1) {
+        gesture.key = std::toupper(static_cast<unsigned char>(text[0]));
+        gesture.character = text[0];
+    }
+    if (!gesture.key) throw CHostFailure("--key takes a character or the name of a key, such as Enter");
+    return gesture;
+}
+
 } // namespace
+
+bool SPlayOptions::NeedsEditor() const {
+    return !picture.empty() || std::any_of(actions.begin(), actions.end(),
+                                           [](const SAction& action) { return !action.gestures.empty(); });
+}
 
 SPlayOptions SPlayOptions::Parse(int count, const char* const* words) {
     SPlayOptions options;
@@ -61,8 +105,13 @@ SPlayOptions SPlayOptions::Parse(int count, const char* const* words) {
             options.lists = true;
             continue;
         }
-        const char* const known[] = {"--input", "--output", "--tail", "--rate", "--block",
-                                     "--set",   "--at",     "--midi", "--load", "--save"};
+        if (word == "--editor") {
+            options.showsEditor = true;
+            continue;
+        }
+        const char* const known[] = {"--input", "--output", "--tail", "--rate",   "--block",
+                                     "--set",   "--at",     "--midi", "--load",   "--save",
+                                     "--click", "--drag",   "--key",  "--picture"};
         if (std::find(std::begin(known), std::end(known), word) == std::end(known))
             throw CHostFailure("There is no option " + word);
         if (++i == count || !*words[i]) throw CHostFailure(word + " needs something behind it");
@@ -75,12 +124,22 @@ SPlayOptions SPlayOptions::Parse(int count, const char* const* words) {
         if (word == "--rate") options.rate = ToNumber(word, value, 1000, 768000);
         if (word == "--block") options.block = static_cast<int>(ToNumber(word, value, 1, 1 << 20));
         if (word == "--at") time = ToNumber(word, value, 0, 86400);
-        if (word == "--midi") options.actions.push_back({time, "", "", ToMidi(value)});
+        if (word == "--picture") options.picture = value;
+        if (word == "--midi") options.actions.push_back({time, "", "", ToMidi(value), {}});
+        if (word == "--key") options.actions.push_back({time, "", "", {}, {ToKey(value)}});
+        if (word == "--click" || word == "--drag") {
+            SGesture gesture{word == "--click" ? SGesture::Click : SGesture::Drag};
+            if (gesture.kind == SGesture::Click)
+                ToPlaces(word, value, {&gesture.x, &gesture.y});
+            else
+                ToPlaces(word, value, {&gesture.x, &gesture.y, &gesture.toX, &gesture.toY});
+            options.actions.push_back({time, "", "", {}, {gesture}});
+        }
         if (word == "--set") {
             const std::size_t equals = value.find('=');
             if (equals == std::string::npos || equals == 0)
                 throw CHostFailure("--set takes a control and a text: \"NAME=TEXT\"");
-            options.actions.push_back({time, value.substr(0, equals), value.substr(equals + 1), {}});
+            options.actions.push_back({time, value.substr(0, equals), value.substr(equals + 1), {}, {}});
         }
     }
     if (options.library.empty()) throw CHostFailure("Which library? tessel-host --help tells more");
@@ -101,7 +160,12 @@ const char* SPlayOptions::GetHelp() {
            "  --block N           samples in a block (512)\n"
            "  --set \"NAME=TEXT\"   sets a control, by name or number, to the text that it would show\n"
            "  --midi \"B4 07 40\"   a MIDI message to the plug-in\n"
-           "  --at SECONDS        the options --set and --midi after it act at that time\n"
+           "  --editor            opens the editor in a window while the sound plays\n"
+           "  --picture FILE      what the editor shows at the end, as a PNG; needs no display\n"
+           "  --click X,Y         clicks there in the editor\n"
+           "  --drag X,Y,X2,Y2    drags from there to the second place\n"
+           "  --key KEY           presses a key: a character, or Enter, Escape, Tab, Up and so on\n"
+           "  --at SECONDS        what is set, sent or pressed by the options after it comes at that time\n"
            "  --load FILE         restores the plug-in's state before playing\n"
            "  --save FILE         saves it afterwards\n";
 }

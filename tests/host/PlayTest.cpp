@@ -73,6 +73,19 @@ TEST(PlayTest, MixesAFileWithAutomationAndKeepsTheState) {
     EXPECT_EQ(ReadSound(mixed), ReadSound(source));
 }
 
+// With no display: a person's hand, and what they see.
+TEST(PlayTest, ShowsTheEditor) {
+    const std::string picture = GetPath("editor.png");
+    RunHost({"--tail", "0.1", "--click", "5,5", "--drag", "5,5,9,2", "--at", "0.05", "--key", "Escape",
+             "--picture", picture, PLUGIN_mono});
+    std::ifstream file(picture, std::ios::binary);
+    std::string start(8, '\0');
+    file.read(start.data(), 8);
+    EXPECT_EQ(start, "\x89PNG\r\n\x1A\n");
+    EXPECT_THROW(RunHost({"--drag", "1,2", PLUGIN_mono}), CHostFailure);
+    EXPECT_THROW(RunHost({"--key", "Hyper", PLUGIN_mono}), CHostFailure);
+}
+
 TEST(PlayTest, WritesThroughLinks) {
     const std::filesystem::path link = GetPath("link.wav"), target = GetPath("linked.wav");
     std::ofstream(target) << "old";

@@ -1,0 +1,101 @@
+#include "host/CEditorWindow.h"
+
+#include "host/CNewFile.h"
+
+#include <png.h>
+
+#include <chrono>
+#include <thread>
+
+namespace {
+
+constexpr int UNTIL_SHOWN = 120; // milliseconds; editors refresh at least 20 times a second
+
+SIZE GetEditorSize(const CHostInstance& instance) {
+    SHostRect rect = {};
+    if (instance.GetEffect().GetViewRect(rect) != HOST_OK || rect.right <= rect.left ||
+        rect.bottom <= rect.top)
+        throw CHostFailure("The plug-in has no editor");
+    return {rect.right - rect.left, rect.bottom - rect.top};
+}
+
+} // namespace
+
+CEditorWindow::CEditorWindow(CHostInstance& instance) : instance_(instance) {
+    const SIZE size = GetEditorSize(instance_);
+    Desktop::SetScreenSize(size.cx, size.cy);
+    window_ = CreateWindowExA(0, "STATIC", "tessel-host", WS_POPUP | WS_VISIBLE | WS_CLIPCHILDREN, 0, 0,
+                              size.cx, size.cy, nullptr, nullptr, nullptr, nullptr);
+    if (!window_) throw CHostFailure("There is no window for the editor");
+    instance_.ShowEditor(window_);
+    SetFocus(window_);
+    Wait(UNTIL_SHOWN);
+}
+
+CEditorWindow::~CEditorWindow() {
+    instance_.ShowEditor(nullptr);
+    DestroyWindow(window_);
+}
+
+void CEditorWindow::Update() {
+    Desktop::ProcessMessages();
+    FollowSize();
+}
+
+void CEditorWindow::FollowSize() {
+    if (resizeRequests_ == instance_.GetResizeRequests()) return;
+    resizeRequests_ = instance_.GetResizeRequests();
+    const SIZE size = GetEditorSize(instance_);
+    Desktop::SetScreenSize(size.cx, size.cy);
+    SetWindowPos(window_, nullptr, 0, 0, size.cx, size.cy, SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE);
+}
+
+void CEditorWindow::Wait(int milliseconds) {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(milliseconds);
+    do {
+        Update();
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    } while (std::chrono::steady_clock::now() < end);
+}
+
+void CEditorWindow::Act(const SPlayOptions::SGesture& gesture) {
+    constexpr int Moves = 10;
+    switch (gesture.kind) {
+    case SPlayOptions::SGesture::Click:
+        Desktop::Click(gesture.x, gesture.y);
+        break;
+    case SPlayOptions::SGesture::Drag:
+        Desktop::MoveMouse(gesture.x, gesture.y);
+        Desktop::PressButton(Desktop::Button::Left);
+        for (int i = 1; i <= Moves; ++i) {
+            Desktop::MoveMouse(gesture.x + (gesture.toX - gesture.x) * i / Moves,
+                               gesture.y + (gesture.toY - gesture.y) * i / Moves);
+            Update();
+        }
+        Desktop::ReleaseButton(Desktop::Button::Left);
+        break;
+    case SPlayOptions::SGesture::Key:
+        Desktop::PressKey(gesture.key, gesture.character);
+        Desktop::ReleaseKey(gesture.key);
+        break;
+    }
+    Update();
+}
+
+void CEditorWindow::WritePicture(const std::string& path) {
+    Wait(UNTIL_SHOWN);
+    const Picture picture = Desktop::GetScreen();
+    png_image image = {};
+    image.version = PNG_IMAGE_VERSION;
+    image.width = static_cast<png_uint_32>(picture.width);
+    image.height = static_cast<png_uint_32>(picture.height);
+    image.format = PNG_FORMAT_BGR;
+    std::vector<png_byte> pixels;
+    for (const uint32_t pixel : picture.pixels)
+        for (const int shift : {0, 8, 16})
+            pixels.push_back(static_cast<png_byte>(pixel >> shift));
+    CNewFile target(path);
+    if (!png_image_write_to_file(&image, target.GetTemporaryPath().c_str(), 0, pixels.data(), 0, nullptr) ||
+        !target.Finish())
+        throw CHostFailure("Can't write the picture " + path);
+}
