@@ -1,0 +1,35 @@
+// The one gesture that a person makes on a widget, whichever of its controls it comes from: the host hears
+// one touch when the first of them takes hold of the parameter, and one release when the last lets go.
+//
+// All calls may end with the widget deleted, as the parameter's listeners may do anything. Those that return
+// a bool say whether it is still there.
+#pragma once
+
+#include "Korvo/Core/CLifeMark.h"
+#include "Korvo/DataModel/Controls/IParamControl.h"
+
+namespace Korvo::DataModel::GUIWidgets {
+
+class CParamGesture {
+public:
+    enum EHold { ByMouse = 1, ByRightButton = 2, ByKey = 4, ByStep = 8 };
+
+    explicit CParamGesture(Controls::IParamControl& control) : control_(control) {}
+
+    Controls::IParamControl& GetControl() const { return control_; }
+
+    bool Begin(EHold hold);
+    bool End(EHold hold); // nothing when it isn't held that way
+    bool IsHeld(EHold hold) const { return (holds_ & hold) != 0; }
+
+    // A gesture of its own, or a part of the one that goes on.
+    bool SetPosition(float position);
+    bool ResetToDefault();
+
+private:
+    Controls::IParamControl& control_; // outlives it
+    int holds_ = 0;
+    Core::CLifeMark life_;
+};
+
+} // namespace Korvo::DataModel::GUIWidgets

@@ -1,0 +1,31 @@
+// One image for each state of a widget that can be pressed.
+#pragma once
+
+#include "Korvo/DataModel/GUIWidgets/WidgetStates.h"
+#include "Korvo/Graphics/CMultiImageDrawer.h"
+
+namespace Korvo::DataModel::GUIWidgets {
+
+class CPushableImageWidgetGraphics : public Graphics::CMultiImageDrawer {
+public:
+    explicit CPushableImageWidgetGraphics(
+        Core::TIConstValue<PushableWidget::EStateValue>& state) // outlives it
+        : state_(state) {
+        GetCatalog().SetCount(PushableWidget::StatesCount);
+        state_.GetValueChangedEventProvider().AddListener(update_);
+        Update();
+    }
+    ~CPushableImageWidgetGraphics() override {
+        state_.GetValueChangedEventProvider().RemoveListener(&update_);
+    }
+
+    void FitToImages() { UpdateSize(); }
+
+private:
+    void Update() { SetIndex(state_.GetValue()); }
+
+    Core::TIConstValue<PushableWidget::EStateValue>& state_;
+    Core::TCommand<CPushableImageWidgetGraphics> update_{this, &CPushableImageWidgetGraphics::Update};
+};
+
+} // namespace Korvo::DataModel::GUIWidgets

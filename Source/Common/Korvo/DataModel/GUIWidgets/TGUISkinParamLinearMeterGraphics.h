@@ -1,0 +1,211 @@
+// A track that fills with a parameter, and a thumb on it: what sliders and linear meters show. There are
+// images for each of `Count` states; TState is the widget's state that selects them.
+//
+// The middle lines of track and thumb coincide, and the thumb's own centre runs from one end of the track to
+// the other, between the margins. Where the thumb reaches beyond the track, the graphics is that much larger.
+#pragma once
+
+#include "Korvo/Core/TruncateToInt.h"
+#include "Korvo/DataModel/Controls/IParamControl.h"
+#include "Korvo/DataModel/GUIWidgets/CMultiBitmapLinearDrawer.h"
+#include "Korvo/Graphics/CMultiImageDrawer.h"
+#include "Korvo/Graphics/IDrawSurface.h"
+#include "Korvo/Graphics/ISimple2DRegion.h"
+
+#include <algorithm>
+#include <memory>
+
+namespace Korvo::DataModel::GUIWidgets {
+
+template <class TState, int Count>
+class TGUISkinParamLinearMeterGraphics : public Graphics::C2DGraphicsBase {
+public:
+    // Both outlive the graphics.
+    TGUISkinParamLinearMeterGraphics(Controls::IParamViewer& viewer, Core::TIConstValue<TState>& state)
+        : viewer_(viewer), state_(state) {
+        track_.GetNormalImages().SetCount(Count);
+        track_.GetSelectedImages().SetCount(Count);
+        thumb_.GetCatalog().SetCount(Count);
+        viewer_.GetPositionChangedEventProvider().AddListener(updateValue_);
+        viewer_.GetReverseChangedEventProvider().AddListener(updateValue_);
+        state_.GetValueChangedEventProvider().AddListener(updateState_);
+    }
+    ~TGUISkinParamLinearMeterGraphics() override {
+        viewer_.GetPositionChangedEventProvider().RemoveListener(&updateValue_);
+        viewer_.GetReverseChangedEventProvider().RemoveListener(&updateValue_);
+        state_.GetValueChangedEventProvider().RemoveListener(&updateState_);
+    }
+
+    CMultiBitmapLinearDrawer& GetTrack() { return track_; }
+    Graphics::CMultiImageDrawer& GetThumb() { return thumb_; }
+
+    // Points of the images; -1 is the middle.
+    void SetBackgroundCenter(const Core::C2DPoint& center) { backgroundCenter_ = center; }
+    void SetThumbCenter(const Core::C2DPoint& center) { thumbCenter_ = center; }
+    Core::C2DPoint GetBackgroundCenter() const { return ResolveCenter(backgroundCenter_, track_.GetSize()); }
+    Core::C2DPoint GetThumbCenter() const { return ResolveCenter(thumbCenter_, thumb_.GetMaxImageSize()); }
+
+    Core::C2DPoint GetTravelSize() const; // what track and thumb need together
+    void FitToImages() {
+        track_.FitToImages();
+        thumb_.UpdateSize();
+        SetSize(GetTravelSize());
+    }
+
+    Core::C2DPoint GetTrackOrigin() const;
+    Core::C2DPoint GetThumbPosition() const; // its corner
+    bool IsOnThumb(const Core::C2DPoint& point) const;
+
+    void UpdateState();
+    void UpdateValue();
+
+    void SetSize(const Core::C2DPoint& size) override;
+    void Draw(Graphics::IDrawSurface& surface, const Graphics::ISimple2DRegion* region) override;
+    bool HitTest(const Core::C2DPoint& point) const override;
+    bool IsTransparent() const override;
+
+protected:
+    virtual int MapState(TState state) const = 0; // to the number of an image
+
+private:
+    // Along the track from where the value is 0, and across it.
+    struct COverhang {
+        int before, after;
+    };
+    COverhang GetOverhang() const; // of the thumb, beyond the ends
+
+    static Core::C2DPoint ResolveCenter(const Core::C2DPoint& center, const Core::C2DPoint& size) {
+        return {center.x == -1 ? (size.x - 1) / 2 : center.x, center.y == -1 ? (size.y - 1) / 2 : center.y};
+    }
+    static Core::C2DPoint Subtract(const Core::C2DPoint& a, const Core::C2DPoint& b) {
+        return {a.x - b.x, a.y - b.y};
+    }
+
+    Core::C2DPoint backgroundCenter_{-1, -1}, thumbCenter_{-1, -1};
+    CMultiBitmapLinearDrawer track_;
+    Graphics::CMultiImageDrawer thumb_;
+    Controls::IParamViewer& viewer_;
+    Core::TIConstValue<TState>& state_;
+    Core::TCommand<TGUISkinParamLinearMeterGraphics> updateValue_{
+        this, &TGUISkinParamLinearMeterGraphics::UpdateValue};
+    Core::TCommand<TGUISkinParamLinearMeterGraphics> updateState_{
+        this, &TGUISkinParamLinearMeterGraphics::UpdateState};
+};
+
+template <class TState, int Count>
+typename TGUISkinParamLinearMeterGraphics<TState, Count>::COverhang
+TGUISkinParamLinearMeterGraphics<TState, Count>::GetOverhang() const {
+    const Core::C2DPoint thumb = thumb_.GetMaxImageSize();
+    const Core::C2DPoint center = GetThumbCenter();
+    const int before = track_.GetMarginBefore(), after = track_.GetMarginAfter();
+    if (track_.IsHorizontal()) {
+        if (thumb.x <= 0) return {0, 0};
+        return {std::max(0, center.x - before), std::max(0, thumb.x - center.x - 1 - after)};
+    }
+    if (thumb.y <= 0) return {0, 0};
+    return {std::max(0, thumb.y - center.y - 1 - before), std::max(0, center.y - after)};
+}
+
+template <class TState, int Count>
+Core::C2DPoint TGUISkinParamLinearMeterGraphics<TState, Count>::GetTravelSize() const {
+    const Core::C2DPoint track = track_.GetSize(), thumb = thumb_.GetMaxImageSize();
+    const Core::C2DPoint trackCenter = GetBackgroundCenter(), thumbCenter = GetThumbCenter();
+    const COverhang overhang = GetOverhang();
+    if (track_.IsHorizontal()) {
+        return {track.x + overhang.before + overhang.after,
+                std::max(track.y - trackCenter.y, thumb.y - thumbCenter.y) +
+                    std::max(thumbCenter.y, trackCenter.y)};
+    }
+    return {std::max(track.x - trackCenter.x, thumb.x - thumbCenter.x) +
+                std::max(thumbCenter.x, trackCenter.x),
+            track.y + overhang.before + overhang.after};
+}
+
+template <class TState, int Count>
+Core::C2DPoint TGUISkinParamLinearMeterGraphics<TState, Count>::GetTrackOrigin() const {
+    const Core::C2DPoint trackCenter = GetBackgroundCenter(), thumbCenter = GetThumbCenter();
+    if (track_.IsHorizontal()) {
+        return {std::max(0, thumbCenter.x - track_.GetMarginBefore()),
+                std::max(thumbCenter.y, trackCenter.y) - trackCenter.y};
+    }
+    return {std::max(thumbCenter.x, trackCenter.x) - trackCenter.x,
+            std::max(0, thumbCenter.y - track_.GetMarginAfter())};
+}
+
+template <class TState, int Count>
+Core::C2DPoint TGUISkinParamLinearMeterGraphics<TState, Count>::GetThumbPosition() const {
+    const Core::C2DPoint origin = GetTrackOrigin(), size = track_.GetSize();
+    const Core::C2DPoint trackCenter = GetBackgroundCenter(), thumbCenter = GetThumbCenter();
+    const int before = track_.GetMarginBefore(), after = track_.GetMarginAfter();
+    const auto getTravel = [&](int length, float fraction) {
+        return Core::TruncateToInt(static_cast<float>(length - before - after - 1) * fraction + 0.5f);
+    };
+    if (track_.IsHorizontal()) {
+        return {origin.x + before + getTravel(size.x, track_.GetFraction()) - thumbCenter.x,
+                std::max(thumbCenter.y, trackCenter.y) - thumbCenter.y};
+    }
+    return {std::max(thumbCenter.x, trackCenter.x) - thumbCenter.x,
+            origin.y + after + getTravel(size.y, 1 - track_.GetFraction()) - thumbCenter.y};
+}
+
+template <class TState, int Count>
+bool TGUISkinParamLinearMeterGraphics<TState, Count>::IsOnThumb(const Core::C2DPoint& point) const {
+    return thumb_.HitTest(Subtract(point, GetThumbPosition()));
+}
+
+template <class TState, int Count>
+void TGUISkinParamLinearMeterGraphics<TState, Count>::UpdateState() {
+    const int index = MapState(state_.GetValue());
+    if (index == track_.GetStateIndex() && index == thumb_.GetIndex()) return;
+    track_.SetStateIndex(index);
+    thumb_.SetIndex(index);
+    Invalidate();
+}
+
+template <class TState, int Count>
+void TGUISkinParamLinearMeterGraphics<TState, Count>::UpdateValue() {
+    const float fraction = viewer_.GetValue();
+    if (fraction == track_.GetFraction() && viewer_.IsReverse() == track_.IsSwapped()) return;
+    track_.SetFraction(fraction);
+    track_.SetSwapped(viewer_.IsReverse());
+    Invalidate();
+}
+
+template <class TState, int Count>
+void TGUISkinParamLinearMeterGraphics<TState, Count>::SetSize(const Core::C2DPoint& size) {
+    C2DGraphicsBase::SetSize(size);
+    const COverhang overhang = GetOverhang();
+    const int beyond = overhang.before + overhang.after;
+    const Core::C2DPoint track = track_.GetSize();
+    track_.SetSize(track_.IsHorizontal() ? Core::C2DPoint(std::max(0, size.x - beyond), track.y)
+                                         : Core::C2DPoint(track.x, std::max(0, size.y - beyond)));
+}
+
+template <class TState, int Count>
+void TGUISkinParamLinearMeterGraphics<TState, Count>::Draw(Graphics::IDrawSurface& surface,
+                                                           const Graphics::ISimple2DRegion* region) {
+    Core::C2DPoint origin = GetTrackOrigin();
+    const std::unique_ptr<Graphics::ISimple2DRegion> trackRegion(region ? region->Clone() : nullptr);
+    if (trackRegion) trackRegion->Offset({-origin.x, -origin.y});
+    surface.OffsetOrigin(origin);
+    track_.Draw(surface, trackRegion.get());
+    surface.OffsetOrigin({-origin.x, -origin.y});
+
+    const Core::C2DPoint thumb = GetThumbPosition();
+    surface.OffsetOrigin(thumb);
+    thumb_.Draw(surface, nullptr);
+    surface.OffsetOrigin({-thumb.x, -thumb.y});
+}
+
+template <class TState, int Count>
+bool TGUISkinParamLinearMeterGraphics<TState, Count>::HitTest(const Core::C2DPoint& point) const {
+    return track_.HitTest(Subtract(point, GetTrackOrigin())) || IsOnThumb(point);
+}
+
+template <class TState, int Count>
+bool TGUISkinParamLinearMeterGraphics<TState, Count>::IsTransparent() const {
+    const Core::C2DPoint needed = GetTravelSize(), track = track_.GetSize();
+    return track_.IsTransparent() || needed.x > track.x || needed.y > track.y;
+}
+
+} // namespace Korvo::DataModel::GUIWidgets

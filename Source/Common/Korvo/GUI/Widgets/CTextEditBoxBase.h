@@ -1,0 +1,67 @@
+// An edit box bound to a text of the data model: it shows the text and writes what is typed. One gesture
+// lasts as long as the box has the focus; Return ends it and begins the next one.
+//
+//     CTextEditBoxBase box(name); // any writable text
+//     box.CreateChild(page);
+#pragma once
+
+#include "Korvo/DataModel/ICaptureObject.h"
+#include "Korvo/Graphics/CColor.h"
+#include "Korvo/Graphics/IFont.h"
+#include "Korvo/GUI/CWidget.h"
+
+#include <string>
+
+namespace Korvo::GUI::Widgets {
+
+class CTextEditBoxBase : public CWidget {
+public:
+    explicit CTextEditBoxBase(DataModel::TICaptureValue<const char*>& text); // which outlives the box
+    ~CTextEditBoxBase() override;
+
+    void InvalidateAll() override; // shows the text as it is now, too
+
+    std::string ReadWindowText() const; // what stands in the box
+    void SetWindowText(const char* text);
+    void SelectAll();
+
+    void SetTextColor(const Graphics::CColor& color);
+    void SetEditBackgroundColor(const Graphics::CColor& color); // behind the characters
+    void SetBackgroundColor(const Graphics::CColor& color);     // of the rest of the box
+    void SetFont(const Graphics::IFont& font);                  // keeps a copy
+    void ShowEdges(bool edges) { hasEdges_ = edges; }           // of the next window
+    void SetChangeOnType(bool change) {
+        changesOnType_ = change;
+    } // with every key; else when the text is done
+
+    Core::IEventProvider& GetReturnEvents() { return returned_; } // Return was pressed, and its text written
+
+protected:
+    bool CreateNativeWindow(IWidget* parent) override;
+    void HandleMessage(INativeEvent& event) override;
+
+private:
+    struct CDeleteBrush {
+        void operator()(HBRUSH brush) const { DeleteObject(brush); }
+    };
+
+    // All of them may end with the box deleted, as the text's listeners may do anything.
+    void WriteText();
+    void HandleReturn();
+    LRESULT HandleColorRequest(const INativeEvent& event);
+    void SetColor(Graphics::CColor& stored, const Graphics::CColor& color);
+    void FollowText() { InvalidateAll(); }
+
+    DataModel::TICaptureValue<const char*>& text_;
+    Core::TCommand<CTextEditBoxBase> followText_{this, &CTextEditBoxBase::FollowText};
+    Core::CEventProvider returned_;
+    bool isSynchronising_ = false;
+    bool changesOnType_ = true;
+    bool hasEdges_ = true;
+    Graphics::CColor textColor_, editBackground_, background_;
+    std::unique_ptr<std::remove_pointer_t<HBRUSH>, CDeleteBrush>
+        brush_;                             // of the background, while it is needed
+    std::unique_ptr<Graphics::IFont> font_; // null: the system's
+};
+
+} // namespace Korvo::GUI::Widgets

@@ -1,0 +1,271 @@
+// What the host hears when a person uses a widget: one touch, the values, and one release, whatever happens
+// in between.
+#include "WidgetTesting.h"
+
+#include "Korvo/DataModel/GUIWidgets/CGUIImageParamKnob.h"
+#include "Korvo/DataModel/GUIWidgets/CGUIParamTextControl.h"
+#include "Korvo/DataModel/GUIWidgets/CSkinLinearParamSlider.h"
+#include "Korvo/DataModel/GUIWidgets/ParamButtons.h"
+
+using namespace Korvo::DataModel::GUIWidgets;
+using Korvo::Graphics::CColor;
+
+namespace {
+
+constexpr CColor RED(255, 0, 0), GREEN(0, 255, 0), BLUE(0, 0, 255), WHITE(255, 255, 255);
+
+class ParamGesturesTest : public WidgetTest {
+protected:
+    // 40 by 40 pixels at (100, 100).
+    std::unique_ptr<Korvo::GUI::CLightWidgetAdapter> ShowKnob() {
+        knob.GetGraphics().GetCatalog().SetImage(PushableWidget::Normal, *MakeStrip(40, 40, {RED, GREEN}),
+                                                 nullptr);
+        for (const auto state :
+             {PushableWidget::Focused, PushableWidget::MouseOver, PushableWidget::Pushed}) {
+            knob.GetGraphics().GetCatalog().SetImage(state, *MakeStrip(40, 40, {BLUE, WHITE}), nullptr);
+        }
+        knob.GetGraphics().FitToImages();
+        knob.GetControl().SetStepsCount(-1);
+        return Show(knob, {100, 100});
+    }
+
+    CGUIImageParamKnob knob{&param};
+};
+
+} // namespace
+
+TEST_F(ParamGesturesTest, KnobTurnsWithTheMouse) {
+    const auto host = ShowKnob();
+    EXPECT_EQ(GetColour({120, 120}), 0xFF0000u);
+    Press({120, 120});
+    EXPECT_EQ(GetColour({120, 120}), 0x0000FFu); // pushed
+    MoveTo({120, 90});                           // outside
+    EXPECT_EQ(GetColour({120, 120}), 0xFFFFFFu); // the other frame
+    Release();
+    EXPECT_EQ(log.Take(), "begin 0.7 end");
+    SavePicture("knob");
+}
+
+TEST_F(ParamGesturesTest, ShiftMakesTheDragFinerWithoutAJump) {
+    const auto host = ShowKnob();
+    Press({120, 120});
+    MoveTo({120, 114});
+    Desktop::PressKey(VK_SHIFT);
+    Settle();
+    MoveTo({120, 108});
+    Desktop::ReleaseKey(VK_SHIFT);
+    Settle();
+    MoveTo({120, 102});
+    Release();
+    EXPECT_EQ(log.Take(), "begin 0.3 0.31 0.41 end");
+}
+
+TEST_F(ParamGesturesTest, OtherWaysToTurnAKnob) {
+    const struct {
+        const char* name;
+        std::function<void()> action;
+        const char* heard;
+    } cases[] = {
+        {"the right button brings the default back",
+         [this] {
+             Click({120, 120}, Desktop::Button::Right);
+         },
+         "begin 0.2 end"},
+        {"so does Alt and a click",
+         [this] {
+             Desktop::PressKey(VK_MENU);
+             Click({120, 120});
+             Desktop::ReleaseKey(VK_MENU);
+             Settle();
+         },
+         "begin 0.2 end"},
+        {"the wheel",
+         [this] {
+             MoveTo({120, 120});
+             TurnWheel(3);
+         },
+         "begin 0.55 end"},
+        {"plus comes without a release", [] { Type("+"); }, "begin 0.5167 end"},
+        {"a page", [] { PressKey(VK_PRIOR); }, "begin 0.5833 end"},
+        {"a key that is held while the focus goes",
+         [this] {
+             Desktop::PressKey(VK_UP);
+             Settle();
+             SetFocus(frame);
+             Settle();
+             Desktop::ReleaseKey(VK_UP);
+             Settle();
+         },
+         "begin 0.5167 end"},
+    };
+    const auto host = ShowKnob();
+    for (const auto& test : cases) {
+        MoveTo({120, 120});
+        knob.SetFocus(true);
+        param.SetValue(0.5f);
+        log.Take();
+        test.action();
+        EXPECT_EQ(log.Take(), test.heard) << test.name;
+    }
+}
+
+// What takes the mouse away in the middle of a drag lets go of the parameter.
+TEST_F(ParamGesturesTest, DragsEndWhateverHappens) {
+    std::unique_ptr<Korvo::GUI::CLightWidgetAdapter> host;
+    const struct {
+        const char* name;
+        std::function<void()> interrupt;
+    } cases[] = {
+        {"somebody else takes the mouse", [this] { SetCapture(frame); }},
+        {"the window is disabled", [&host] { host->Enable(false); }},
+        {"the window goes", [&host] { host->Destroy(); }},
+        {"the widget goes", [&host] { host = nullptr; }},
+    };
+    for (const auto& test : cases) {
+        CGUIImageParamKnob held(&param);
+        SetImages(held.GetGraphics().GetCatalog(), *MakeStrip(40, 40, {RED, GREEN}));
+        held.GetGraphics().FitToImages();
+        held.GetControl().SetStepsCount(-1);
+        host = Show(held, {100, 100});
+        param.SetValue(0.5f);
+        log.Take();
+        Press({120, 120});
+        MoveTo({120, 126});
+        test.interrupt();
+        Settle();
+        MoveTo({120, 132});
+        EXPECT_EQ(log.Take(), "begin 0.4 end") << test.name;
+        EXPECT_FALSE(held.GetState().IsPushed()) << test.name;
+        Release();
+        ReleaseCapture();
+        host = nullptr;
+        EXPECT_EQ(log.Take(), "") << test.name;
+    }
+}
+
+TEST_F(ParamGesturesTest, SliderJumpsAndFollowsTheMouse) {
+    CSkinLinearParamSlider slider(&param);
+    SetImages(slider.GetGraphics().GetTrack().GetNormalImages(), *MakeStrip(100, 10, {RED}));
+    SetImages(slider.GetGraphics().GetTrack().GetSelectedImages(), *MakeStrip(100, 10, {GREEN}));
+    slider.SetHorizontal(true);
+    slider.GetGraphics().FitToImages();
+    const auto host = Show(slider, {50, 50});
+    EXPECT_EQ(GetColour({60, 55}), 0x00FF00u);
+    EXPECT_EQ(GetColour({80, 55}), 0xFF0000u);
+    Press({100, 55});
+    MoveTo({110, 55});
+    Release();
+    EXPECT_EQ(log.Take(), "begin 0.5 0.6 end");
+}
+
+TEST_F(ParamGesturesTest, ButtonsStepOnARelease) {
+    CGUIImageParamButton button(&param);
+    SetImages(button.GetGraphics().GetCatalog(), *MakeStrip(20, 20, {RED, GREEN, BLUE}));
+    button.GetGraphics().SetImagesCount(3);
+    button.GetGraphics().FitToImages();
+    param.SetValue(0);
+    const auto host = Show(button, {50, 50});
+    log.Take();
+    const auto expect = [this](const char* name, const char* heard) { EXPECT_EQ(log.Take(), heard) << name; };
+    Click({60, 60});
+    Click({60, 60});
+    Click({60, 60});
+    expect("round", "begin 0.5 end begin 1 end begin 0 end");
+    Drag({60, 60}, {90, 60});
+    expect("released outside", "begin end");
+    Clock::Step(1000);
+    Press({60, 60});
+    MoveTo({90, 60});
+    MoveTo({60, 60});
+    Release();
+    expect("out and back", "begin end begin 0.5 end");
+    button.SetLoop(false);
+    Click({60, 60});
+    Click({60, 60});
+    expect("stays at the end", "begin 1 end begin end");
+    PressKey(VK_RETURN);
+    expect("by key", "begin end");
+    Press({60, 60});
+    button.Enable(false);
+    Release();
+    expect("disabled while held", "begin end");
+    EXPECT_FALSE(button.GetState().IsPushed());
+}
+
+TEST_F(ParamGesturesTest, SwitchesHoldTheParameter) {
+    CGUIInvisibleParamToggleSwitch button(&param);
+    button.GetGraphics().SetSize({20, 20});
+    param.SetValue(0);
+    const auto host = Show(button, {50, 50});
+    log.Take();
+    Press({60, 60});
+    EXPECT_EQ(log.Take(), "begin 1");
+    MoveTo({90, 60});
+    EXPECT_EQ(log.Take(), "0 end");
+    MoveTo({60, 60});
+    Release();
+    EXPECT_EQ(log.Take(), "begin 1 0 end");
+
+    // A key that is let go of elsewhere doesn't come back with the mouse.
+    Desktop::PressKey(VK_RETURN);
+    Settle();
+    MoveTo({90, 60});
+    Desktop::ReleaseKey(VK_RETURN);
+    Settle();
+    MoveTo({60, 60});
+    EXPECT_EQ(log.Take(), "begin 1 0 end");
+}
+
+TEST_F(ParamGesturesTest, DialogsTakeTypedValues) {
+    CGUIParamTextControl text(&param, false);
+    const auto host = Show(text, {50, 50});
+    const auto open = [this] {
+        Clock::Step(1000);
+        Press({60, 55});
+        Release();
+        Press({60, 55});
+        Release();
+        Wait(0);
+        log.Take();
+    };
+    open();
+    Type("0.75\r");
+    Settle();
+    EXPECT_FLOAT_EQ(param.GetValue(), 0.75f);
+    EXPECT_FALSE(param.IsCaptured());
+    open();
+    if (const char* folder = std::getenv("TESSEL_PICTURES"))
+        WritePicture(Desktop::GetScreen(), std::string(folder) + "/dialog.png");
+    Type("0.1");
+    PressKey(VK_ESCAPE);
+    EXPECT_FLOAT_EQ(param.GetValue(), 0.75f);
+    EXPECT_FALSE(param.IsCaptured());
+    open();
+    Type("0.3");
+    SetFocus(frame); // the person turns to something else
+    Settle();
+    EXPECT_FLOAT_EQ(param.GetValue(), 0.3f);
+    EXPECT_FALSE(param.IsCaptured());
+}
+
+// A "remove this band" button takes its own widget away.
+TEST_F(ParamGesturesTest, WidgetsMayGoInTheirOwnGesture) {
+    auto button = std::make_unique<CGUIInvisibleParamToggleSwitch>(&param);
+    button->GetGraphics().SetSize({20, 20});
+    auto host = Show(*button, {50, 50});
+    struct CRemover {
+        void Remove() {
+            host = nullptr;
+            button = nullptr;
+        }
+        std::unique_ptr<Korvo::GUI::CLightWidgetAdapter>& host;
+        std::unique_ptr<CGUIInvisibleParamToggleSwitch>& button;
+    } remover{host, button};
+    const Korvo::Core::TCommand<CRemover> remove(&remover, &CRemover::Remove);
+    param.GetValueChangedEventProvider().AddListener(remove);
+    Press({60, 60});
+    param.GetValueChangedEventProvider().RemoveListener(&remove);
+    Release();
+    EXPECT_FALSE(button);
+    EXPECT_FALSE(param.IsCaptured());
+}
