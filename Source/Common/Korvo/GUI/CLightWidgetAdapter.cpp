@@ -25,6 +25,7 @@ CLightWidgetAdapter::CLightWidgetAdapter(ILightWidget& root, bool owned)
 }
 
 CLightWidgetAdapter::~CLightWidgetAdapter() {
+    if (window_ && GetCapture() == window_) ReleaseCapture(); // whoever is held hears of the end
     ILightWidget& root = GetRootWidget();
     root.GetGraphics().GetSizeChangedEvents().RemoveListener(&followSize_);
     root.GetEnabledEventProvider().RemoveListener(&followEnabled_);
