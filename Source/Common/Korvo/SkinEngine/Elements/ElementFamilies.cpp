@@ -9,6 +9,7 @@ const TSkinElements& GetAllElements() {
                  &GetLayoutElements,
                  &GetCollectionElements,
                  &GetImageElements,
+                 &GetParamTextElements,
                  &GetTextElements,
              }) {
             const TSkinElements family = getFamily();

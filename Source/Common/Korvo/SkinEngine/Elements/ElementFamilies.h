@@ -13,7 +13,8 @@ using TSkinElements = std::vector<SSkinElement>;
 TSkinElements GetLayoutElements();     // ROW, COLUMN, CELL, LAYER_STACK, TABLE, IMAGE_GROUP_BOX, LOAD_FONT
 TSkinElements GetCollectionElements(); // COLLECTION, FOREACH
 TSkinElements GetImageElements();      // IMAGE and the widgets of one parameter
-TSkinElements GetTextElements();       // texts, tooltips and buttons that run actions
+TSkinElements GetParamTextElements();  // parameters as texts
+TSkinElements GetTextElements();       // texts of the skin and its model
 
 const TSkinElements& GetAllElements();
 
