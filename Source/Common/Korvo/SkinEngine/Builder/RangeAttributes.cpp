@@ -20,7 +20,8 @@ bool ReadValueRange(CSkinUIElementsHandler& handler, const IAttributes& attribut
     };
     const int positions = GetIntAttribute(attributes, (prefix + "positions_count").c_str(), -1);
     if (positions != -1) config.SetStepsCount(positions);
-    config.SetResponseCurve(ParseValueCurve(get("response_curve")));
+    const char* curve = get("response_curve");
+    config.SetResponseCurve(ParseValueCurve(curve ? curve : ""));
     bool result = handler.GetModelFactory().PublishReverseParam(attributes, config, prefix.c_str());
     config.SetZoom(ParseFloatOr(get("zoom"), 1));
     config.SetOffset(ParseFloatOr(get("offset"), 0));

@@ -13,14 +13,17 @@ bool AddEditBox(CSkinUIElementsHandler& handler, const SSkinElement::IAttributes
     box->SetTextColor(state.textColor);
     box->SetFont(Graphics::CSharedFont(state.font, Graphics::CFontManager::GetInstance()));
     // Without colours of its own it keeps the system's.
-    const auto hasColor = [&](const char* name) { return FindCharIndex(attributes.GetValue(name), '#') >= 0; };
+    const auto hasColor = [&](const char* name) {
+        return FindCharIndex(attributes.GetValue(name), '#') >= 0;
+    };
     const Graphics::CColor background = ReadColor(attributes, "background_color", Graphics::CColor());
     if (hasColor("background_color")) box->SetBackgroundColor(background);
     if (hasColor("background_color") || hasColor("background_edit_color"))
         box->SetEditBackgroundColor(ReadColor(attributes, "background_edit_color", background));
     box->ShowEdges(!AttributeEquals(attributes, "show_edges", "false"));
     box->SetChangeOnType(AttributeEquals(attributes, "change_on_type", "true"));
-    const Core::C2DPoint size(GetIntAttribute(attributes, "width", 100), GetIntAttribute(attributes, "height", 20));
+    const Core::C2DPoint size(GetIntAttribute(attributes, "width", 100),
+                              GetIntAttribute(attributes, "height", 20));
     return AddSystemWidget(handler, attributes, std::move(box), {size});
 }
 

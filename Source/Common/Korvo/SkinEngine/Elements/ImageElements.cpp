@@ -24,7 +24,8 @@ bool OnImage(CSkinUIElementsHandler& handler, const IAttributes& attributes) {
     SetImageFromAttribute(handler, attributes, {"image"}, image);
     const bool isTiled = AttributeEquals(attributes, "repeat", "true");
     if (isTiled) image.SetMode(Graphics::CImageGraphics::ModeTiled);
-    if (AttributeEquals(attributes, "stretch", "true")) image.SetMode(Graphics::CImageGraphics::ModeStretched);
+    if (AttributeEquals(attributes, "stretch", "true"))
+        image.SetMode(Graphics::CImageGraphics::ModeStretched);
     image.UpdateSize();
 
     // Only a picture that is repeated fits what stands in it.
@@ -115,8 +116,8 @@ void ReadTrack(CSkinUIElementsHandler& handler, const IAttributes& attributes, T
     graphics.FitToImages();
     const SWidgetSize size = ReadWidgetSize(attributes);
     if (size.fitWidth && size.fitHeight) return;
-    graphics.SetSize({size.fitWidth ? track.GetSize().x : size.size.x,
-                      size.fitHeight ? track.GetSize().y : size.size.y});
+    graphics.SetSize(
+        {size.fitWidth ? track.GetSize().x : size.size.x, size.fitHeight ? track.GetSize().y : size.size.y});
 }
 
 bool OnImageParamSlider(CSkinUIElementsHandler& handler, const IAttributes& attributes) {
@@ -155,14 +156,16 @@ bool OnImageParamToggleSwitch(CSkinUIElementsHandler& handler, const IAttributes
 bool OnInvisibleParamToggleSwitch(CSkinUIElementsHandler& handler, const IAttributes& attributes) {
     auto widget = MakeControl<CGUIInvisibleParamToggleSwitch>(handler, attributes);
     const bool result = ReadFineRatio(handler, attributes, widget->GetControl());
-    return ReadWidgetOptions(handler, attributes, std::move(widget), ReadWidgetSize(attributes), true) && result;
+    return ReadWidgetOptions(handler, attributes, std::move(widget), ReadWidgetSize(attributes), true) &&
+           result;
 }
 
 bool OnInvisibleParamButton(CSkinUIElementsHandler& handler, const IAttributes& attributes) {
     auto widget = MakeControl<CGUIInvisibleParamButton>(handler, attributes);
     widget->SetLoop(!AttributeEquals(attributes, "loop", "false"));
     const bool result = ReadFineRatio(handler, attributes, widget->GetControl());
-    return ReadWidgetOptions(handler, attributes, std::move(widget), ReadWidgetSize(attributes), true) && result;
+    return ReadWidgetOptions(handler, attributes, std::move(widget), ReadWidgetSize(attributes), true) &&
+           result;
 }
 
 } // namespace

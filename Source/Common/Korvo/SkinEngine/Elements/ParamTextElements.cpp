@@ -23,7 +23,8 @@ bool OnParamText(CSkinUIElementsHandler& handler, const IAttributes& attributes)
 }
 
 // Each state without a colour of its own takes that of the one before it.
-void ReadStateColors(const IAttributes& attributes, const Graphics::CColor& normal, CTextControlGraphics& text) {
+void ReadStateColors(const IAttributes& attributes, const Graphics::CColor& normal,
+                     CTextControlGraphics& text) {
     using namespace PushableWidget;
     const Graphics::CColor hover = ReadColor(attributes, "text_color_hover", normal);
     const Graphics::CColor focus = ReadColor(attributes, "text_color_focus", hover);

@@ -1,0 +1,125 @@
+// Widgets of one parameter, under the mouse.
+#include "SkinFixture.h"
+
+namespace {
+
+class ParamElementsTest : public SkinTest {
+protected:
+    ParamElementsTest() {
+        WriteStrip("knob.png", {20, 20}, 3); // black, grey, white
+        WriteStrip("wide.png", {20, 20}, 5);
+        WriteImage("track.png", {10, 60}, 0x200000);
+        WriteImage("track_selected.png", {10, 60}, 0x00FF00);
+        WriteImage("thumb.png", {10, 4}, 0x0000FF);
+        WriteImage("switch.png", {20, 20}, 0x111111);
+        WriteImage("switch_pushed.png", {20, 20}, 0x222222);
+        WriteImage("switch_hover.png", {20, 20}, 0x333333);
+    }
+    // A parameter "p" from 0 to 1 with that widget on it.
+    void LoadWidget(const std::string& element, const std::string& param = "") {
+        Load("<PARAM id='p' max='1' " + param + "/><" + element + " param_id='p'/>");
+    }
+};
+
+} // namespace
+
+TEST_F(ParamElementsTest, TurnTheParameter) {
+    const struct {
+        const char* element;
+        POINT from, to;
+        float value; // after a drag
+    } cases[] = {
+        {"IMAGE_PARAM_KNOB image='knob.png' images_count='3'", {10, 10}, {10, -20}, 0.5f},
+        {"IMAGE_PARAM_KNOB image='knob.png' images_count='3' positions_count='61'", {10, 10}, {10, 4}, 0.1f},
+        {"IMAGE_PARAM_KNOB image='knob.png' images_count='3' positions_count='61' pixel_range='20'",
+         {10, 10},
+         {10, 8},
+         0.1f},
+        {"IMAGE_PARAM_KNOB image='knob.png' images_count='3' orientation='horizontal'",
+         {10, 10},
+         {40, 10},
+         0.5f},
+        {"IMAGE_PARAM_KNOB image='knob.png' images_count='3' reverse='true'", {10, 10}, {10, 40}, 0.5f},
+        {"IMAGE_PARAM_KNOB image='knob.png' enabled='false'", {10, 10}, {10, -20}, 0},
+        {"IMAGE_PARAM_KNOB image='knob.png' mouse_sensitive='false'", {10, 10}, {10, -20}, 0},
+        {"IMAGE_PARAM_SLIDER image='track.png' thumb_image='thumb.png'", {5, 58}, {5, -20}, 1},
+        {"IMAGE_PARAM_BUTTON image='knob.png' images_count='3'", {10, 10}, {10, 11}, 0.5f},
+        {"IMAGE_PARAM_TOGGLE_SWITCH image='switch.png'", {10, 10}, {10, 11}, 0},
+        {"INVISIBLE_PARAM_BUTTON width='20' height='20' positions_count='2'", {10, 10}, {10, 11}, 1},
+        {"PARAM_TEXT_CONTROL width='40' height='20' positions_count='61'", {10, 10}, {10, -20}, 0.5f},
+        {"IMAGE_PARAM_METER image='knob.png'", {10, 10}, {10, -20}, 0},
+    };
+    for (const auto& c : cases) {
+        LoadWidget(c.element);
+        Drag(c.from, c.to);
+        EXPECT_NEAR(Get("p"), c.value, 0.01f) << c.element;
+        SavePicture(std::to_string(&c - cases));
+    }
+}
+
+TEST_F(ParamElementsTest, ShowTheParameter) {
+    const struct {
+        const char* element;
+        float value;
+        POINT point;
+        uint32_t colour;
+    } cases[] = {
+        {"IMAGE_PARAM_KNOB image='knob.png' images_count='3'", 0, {5, 5}, 0x000000},
+        {"IMAGE_PARAM_KNOB image='knob.png' images_count='3'", 0.5f, {5, 5}, 0x7F7F7F},
+        {"IMAGE_PARAM_KNOB image='knob.png' images_count='3'", 1, {5, 5}, 0xFFFFFF},
+        {"IMAGE_PARAM_METER image='wide.png' images_count='5'", 0.25f, {5, 5}, 0x3F3F3F},
+        {"IMAGE_PARAM_LINEAR_METER image='track.png'", 0.5f, {5, 50}, 0x00FF00},
+        {"IMAGE_PARAM_LINEAR_METER image='track.png'", 0.5f, {5, 10}, 0x200000},
+        {"IMAGE_PARAM_LINEAR_METER image='track.png' reverse='true'", 0.25f, {5, 50}, 0x200000},
+        {"IMAGE_PARAM_SLIDER image='track.png' thumb_image='thumb.png'", 1, {5, 2}, 0x0000FF},
+        {"IMAGE_PARAM_TOGGLE_SWITCH image='switch.png'", 0, {5, 5}, 0x111111},
+    };
+    for (const auto& c : cases) {
+        LoadWidget(c.element);
+        Set("p", c.value);
+        EXPECT_EQ(GetColour(c.point), c.colour) << c.element << " " << c.value;
+    }
+    LoadWidget("IMAGE_PARAM_TOGGLE_SWITCH image='switch.png' id='s'");
+    MoveTo({10, 10});
+    EXPECT_EQ(GetColour({5, 5}), 0x333333u) << "a file beside the named one";
+    Press({10, 10});
+    EXPECT_EQ(GetColour({5, 5}), 0x222222u);
+    EXPECT_EQ(Get("p"), 1) << "as long as it is held";
+    Release();
+    EXPECT_EQ(Get("p"), 0);
+}
+
+TEST_F(ParamElementsTest, TakeOneStepOfUndoForEachGesture) {
+    for (const char* id : {"k.value", "k.pushed", "k.zoom"})
+        Name(id);
+    LoadWidget("IMAGE_PARAM_KNOB id='k' image='knob.png' positions_count='101' max_zoom='4x'");
+    EXPECT_EQ(Param("k.zoom").GetInfo().GetMax(), 4);
+    EXPECT_EQ(Get("k.pushed"), 0);
+    Press({10, 10});
+    EXPECT_EQ(Get("k.pushed"), 1);
+    EXPECT_TRUE(window.GetSkinUI().IsCaptured());
+    Release();
+    EXPECT_FALSE(window.GetSkinUI().IsCaptured());
+    Set("k.value", 0.25f);
+    EXPECT_EQ(Get("p"), 0.25f);
+}
+
+TEST_F(ParamElementsTest, ShowAndTakeTexts) {
+    Load(
+        "<PARAM id='gain' min='-24' max='24' default='6' unit='dB' name='Gain'/><COLUMN text_color='#FF0000'>"
+        "<PARAM_TEXT param_id='gain' content='{name}: {value} {unit}' value_format='+.1'/>"
+        "<PARAM_TEXT_EDIT_BOX param_id='gain' width='80'/><TEXT value='Short'/><STRING id='s' default='A "
+        "long text'/>"
+        "<TEXT string_id='s'/></COLUMN>",
+        "background_color='#FFFFFF' font_size='14'");
+    SavePicture("texts");
+    const Korvo::Core::C2DPoint size = window.GetSize();
+    EXPECT_GT(size.x, 80) << "as wide as the widest text";
+    EXPECT_GT(size.y, 60);
+    Click({size.x / 2, 25});
+    PressKey(VK_END);
+    for (int i = 0; i < 9; ++i)
+        PressKey(VK_BACK);
+    Type("12\r");
+    EXPECT_EQ(Get("gain"), 12);
+}

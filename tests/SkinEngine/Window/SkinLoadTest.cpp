@@ -1,0 +1,57 @@
+// Large skins, many loads, and files that nobody should open.
+#include "tests/SkinEngine/Elements/SkinFixture.h"
+
+#include <ctime>
+
+namespace {
+
+class SkinLoadTest : public SkinTest {
+protected:
+    SkinLoadTest() { WriteStrip("knob.png", {20, 20}, 3); }
+
+    // Rows of knobs, each with a parameter and a text.
+    static std::string MakeSkin(int widgets) {
+        std::string content;
+        for (int i = 0; i < widgets / 2; ++i) {
+            const std::string id = std::to_string(i);
+            if (i % 20 == 0) content += i ? "</ROW><ROW>" : "<ROW>";
+            content += "<PARAM id='p" + id + "' max='1'/><IMAGE_PARAM_KNOB id='k" + id + "' param_id='p" + id +
+                       "' image='knob.png'/><PARAM_TEXT param_id='p" + id + "' width='30'/>";
+        }
+        return content + "</ROW>";
+    }
+    double Measure(int widgets) {
+        const std::string content = MakeSkin(widgets);
+        const std::clock_t start = std::clock(); // other processes don't count
+        Load(content);
+        window.Destroy();
+        return static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC;
+    }
+};
+
+} // namespace
+
+TEST_F(SkinLoadTest, TakesTimeInProportionToTheSkin) {
+    Measure(100);
+    const double small = Measure(500), large = Measure(4000);
+    RecordProperty("small_ms", static_cast<int>(small * 1000));
+    RecordProperty("large_ms", static_cast<int>(large * 1000));
+    EXPECT_LT(large, 8 * 3 * small);
+}
+
+TEST_F(SkinLoadTest, LeavesNothingBehind) {
+    Name("a.count");
+    const std::string content =
+        "<ROW><COLLECTION id='a' count='2'><IMAGE_PARAM_KNOB param_id='p' image='knob.png'/></COLLECTION>"
+        "<PARAM id='p' max='9' persistent='true'/><PARAM_TEXT_EDIT_BOX param_id='p'/><TEXT value='t'/>"
+        "<IMAGE image='knob.png' system_widget='true'/></ROW>";
+    int handles = 0;
+    for (int i = 0; i < 100; ++i) {
+        Load(content, i % 2 ? "light_mode='false'" : "");
+        Set("a.count", 3);
+        window.Destroy();
+        Settle();
+        if (i == 10) handles = Desktop::CountHandles();
+    }
+    EXPECT_EQ(Desktop::CountHandles(), handles);
+}
