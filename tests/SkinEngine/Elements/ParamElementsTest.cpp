@@ -104,6 +104,18 @@ TEST_F(ParamElementsTest, TakeOneStepOfUndoForEachGesture) {
     EXPECT_EQ(Get("p"), 0.25f);
 }
 
+TEST_F(ParamElementsTest, WriteWholeNumbersWithoutDecimals) {
+    const auto getWidth = [&](const char* attributes) {
+        Load(std::string("<PARAM id='n' type='integer' max='9' default='4'/><PARAM_TEXT param_id='n' "
+                         "content='{value}' ") +
+             attributes + "/>");
+        return window.GetSize().x;
+    };
+    const int whole = getWidth("");
+    EXPECT_EQ(whole, getWidth("value_format='.0'"));
+    EXPECT_LT(whole, getWidth("value_format='.1'"));
+}
+
 TEST_F(ParamElementsTest, ShowAndTakeTexts) {
     Load(
         "<PARAM id='gain' min='-24' max='24' default='6' unit='dB' name='Gain'/><COLUMN text_color='#FF0000'>"

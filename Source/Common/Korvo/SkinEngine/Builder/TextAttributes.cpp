@@ -1,5 +1,6 @@
 #include "Korvo/SkinEngine/Builder/TextAttributes.h"
 
+#include "Korvo/DataModel/Controls/CBaseParamTextViewer.h"
 #include "Korvo/Graphics/CSharedFont.h"
 #include "Korvo/Graphics/CTextDrawer.h"
 #include "Korvo/GUI/ILightWidget.h"
@@ -97,6 +98,16 @@ CColor ReadColor(const IAttributes& attributes, const char* name, const CColor& 
     unsigned char rgb[3] = {defaultColor.red, defaultColor.green, defaultColor.blue};
     ParseColor(attributes.GetValue(name), rgb);
     return {rgb[0], rgb[1], rgb[2]};
+}
+
+void ReadParamFormat(CSkinUIElementsHandler& handler, const IAttributes& attributes,
+                     DataModel::Controls::CBaseParamTextViewer& viewer) {
+    handler.GetModelFactory().ReadValueFormat(viewer.GetFormatter(), attributes);
+    if (attributes.GetValue("value_format")) return;
+    handler.RunAfterLinking([&viewer] { // only now it has its parameter
+        if (viewer.GetParam()->GetInfo().GetType() != DataModel::Objects::EParamType::Float)
+            viewer.GetFormatter().SetNumberFormat("%.0f");
+    });
 }
 
 bool AddTextWidget(CSkinUIElementsHandler& handler, const IAttributes& attributes,

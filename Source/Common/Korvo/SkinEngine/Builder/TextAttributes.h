@@ -3,6 +3,9 @@
 
 #include "Korvo/SkinEngine/Builder/LayoutCells.h"
 
+namespace Korvo::DataModel::Controls {
+class CBaseParamTextViewer;
+}
 namespace Korvo::Graphics {
 class CTextDrawer;
 }
@@ -16,6 +19,10 @@ void ReadFont(Graphics::IFontDescription& font, const SSkinElement::IAttributes&
 // "#RRGGBB"; anything else leaves the default.
 Graphics::CColor ReadColor(const SSkinElement::IAttributes& attributes, const char* name,
                            const Graphics::CColor& defaultColor);
+
+// How a parameter is written. Whole numbers have no decimals, unless the skin wants some.
+void ReadParamFormat(CSkinUIElementsHandler& handler, const SSkinElement::IAttributes& attributes,
+                     DataModel::Controls::CBaseParamTextViewer& viewer);
 
 // Gives a text the present style and its own attributes, and places its widget in the size of the text, as
 // far as "width" and "height" don't say otherwise. The text counts that stands there when everything is

@@ -17,7 +17,7 @@ namespace {
 bool OnParamText(CSkinUIElementsHandler& handler, const IAttributes& attributes) {
     auto widget = std::make_unique<CGUIParamTextWidget>(handler.GetModel().GetNotFoundParam());
     handler.ConnectConstParam(widget->GetTextViewer(), attributes);
-    handler.GetModelFactory().ReadValueFormat(widget->GetTextViewer().GetFormatter(), attributes);
+    ReadParamFormat(handler, attributes, widget->GetTextViewer());
     Graphics::CTextDrawer& text = widget->GetGraphics();
     return AddTextWidget(handler, attributes, std::move(widget), text, false);
 }
@@ -39,7 +39,7 @@ bool OnParamTextControl(CSkinUIElementsHandler& handler, const IAttributes& attr
     auto widget = std::make_unique<CGUIParamTextControl>(handler.GetModel().GetNotFoundParam(), true);
     handler.ConnectParam(widget->GetControl(), attributes);
     handler.ConnectConstParam(widget->GetTextViewer(), attributes);
-    handler.GetModelFactory().ReadValueFormat(widget->GetTextViewer().GetFormatter(), attributes);
+    ReadParamFormat(handler, attributes, widget->GetTextViewer());
     const int range = GetIntAttribute(attributes, "pixel_range", -1);
     if (range != -1) widget->SetPixelRange(range);
     widget->SetHorizontal(AttributeEquals(attributes, "orientation", "horizontal"));
@@ -54,7 +54,7 @@ bool OnParamTextControl(CSkinUIElementsHandler& handler, const IAttributes& attr
 bool OnParamTextEditBox(CSkinUIElementsHandler& handler, const IAttributes& attributes) {
     auto box = std::make_unique<CGUISysParamTextEditBox>(handler.GetModel().GetNotFoundParam());
     handler.ConnectParam(box->GetTextControl(), attributes);
-    handler.GetModelFactory().ReadValueFormat(box->GetTextControl().GetFormatter(), attributes);
+    ReadParamFormat(handler, attributes, box->GetTextControl());
     handler.GetSkinUI().AddCaptureSource(box->GetTextControl());
     return AddEditBox(handler, attributes, std::move(box));
 }
