@@ -17,6 +17,7 @@ public:
 
     void SetDefault(bool isDefault) override;
     void Click() override { SendClick(); }
+    Core::IEventProvider& GetDeletionEvents() override { return CButtonBase::GetDeletionEvents(); }
 
 protected:
     bool CreateNativeWindow(IWidget* parent) override { return CreateButtonWindow(BS_PUSHBUTTON, parent); }
