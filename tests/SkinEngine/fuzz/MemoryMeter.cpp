@@ -1,36 +1,34 @@
-// How much memory made with new is in use, and the most that it ever was. This replaces the allocation of the
-// whole program, so only one file of a test program can include it.
-#pragma once
+// Replaces the allocation of the whole program.
+#include "MemoryMeter.h"
 
-#include <algorithm>
-#include <atomic>
 #include <cstdlib>
 #include <malloc.h>
 #include <new>
 
-struct MemoryMeter {
-    static inline std::atomic<long long> used = 0, peak = 0; // bytes
+namespace {
 
-    static void* Allocate(std::size_t size) {
-        void* block = std::malloc(size > 0 ? size : 1);
-        if (!block) throw std::bad_alloc();
-        const long long now = used += static_cast<long long>(malloc_usable_size(block));
-        if (now > peak) peak = now;
-        return block;
-    }
-    static void Free(void* block) {
-        if (!block) return;
-        used -= static_cast<long long>(malloc_usable_size(block));
-        std::free(block);
-    }
-};
+void* Allocate(std::size_t size) {
+    void* block = std::malloc(size > 0 ? size : 1);
+    if (!block) throw std::bad_alloc();
+    const long long now = MemoryMeter::used += static_cast<long long>(malloc_usable_size(block));
+    if (now > MemoryMeter::peak) MemoryMeter::peak = now;
+    return block;
+}
+void Free(void* block) {
+    if (!block) return;
+    MemoryMeter::used -= static_cast<long long>(malloc_usable_size(block));
+    std::free(block);
+}
+
+} // namespace
 
 // Inlined, new and free would look mismatched to the compiler.
 #define NOT_INLINED __attribute__((noinline))
-NOT_INLINED void* operator new(std::size_t size) { return MemoryMeter::Allocate(size); }
-NOT_INLINED void* operator new[](std::size_t size) { return MemoryMeter::Allocate(size); }
-NOT_INLINED void operator delete(void* block) noexcept { MemoryMeter::Free(block); }
-NOT_INLINED void operator delete[](void* block) noexcept { MemoryMeter::Free(block); }
-NOT_INLINED void operator delete(void* block, std::size_t) noexcept { MemoryMeter::Free(block); }
-NOT_INLINED void operator delete[](void* block, std::size_t) noexcept { MemoryMeter::Free(block); }
+NOT_INLINED void* operator new(std::size_t size) { return Allocate(size); }
+NOT_INLINED void* operator new[](std::size_t size) { return Allocate(size); }
+NOT_INLINED void* operator new(std::size_t size, const std::nothrow_t&) noexcept { return Allocate(size); }
+NOT_INLINED void operator delete(void* block) noexcept { Free(block); }
+NOT_INLINED void operator delete[](void* block) noexcept { Free(block); }
+NOT_INLINED void operator delete(void* block, std::size_t) noexcept { Free(block); }
+NOT_INLINED void operator delete[](void* block, std::size_t) noexcept { Free(block); }
 #undef NOT_INLINED

@@ -2,11 +2,16 @@
 
 #include "Korvo/Layout/IGroupLayoutCell.h"
 
+#include <algorithm>
+
 namespace Korvo::Layout {
 
 CLayoutCell::~CLayoutCell() { CLayoutCell::RemoveFromParent(); }
 
-void CLayoutCell::SetSize(const Core::C2DPoint& size) {
+void CLayoutCell::SetSize(const Core::C2DPoint& wanted) {
+    // Skins may ask for anything; sums of many sizes still have to fit.
+    const Core::C2DPoint size(std::clamp(wanted.x, -MaxLength, MaxLength),
+                              std::clamp(wanted.y, -MaxLength, MaxLength));
     if (size == size_) return;
     size_ = size;
     dirty_.SetDirty();

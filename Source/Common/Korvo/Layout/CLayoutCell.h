@@ -10,6 +10,8 @@ namespace Korvo::Layout {
 
 class CLayoutCell : public virtual ILayoutCell {
 public:
+    static constexpr int MaxLength = 8192; // of a side
+
     CLayoutCell() { dirty_.SetDirty(); }
     ~CLayoutCell() override; // leaves its group
     CLayoutCell(const CLayoutCell&) = delete;

@@ -26,15 +26,26 @@ EVAlign ReadVAlign(const IAttributes& attributes, const char* name) {
     return AttributeEquals(attributes, name, "bottom") ? VAlignBottom : VAlignCenter;
 }
 
+void SetFlex(ILayoutOptions& options, float flex) { options.SetFlex(std::max(0.0f, flex)); } // NaN is 0
+
+// A setter for what skins may write.
+template <class TOwner>
+auto SetPixels(void (TOwner::*set)(int)) {
+    return [set](TOwner& owner, float value) {
+        constexpr float most = CLayoutCell::MaxLength;
+        (owner.*set)(Core::TruncateToInt(std::clamp(value, -most, most)));
+    };
+}
+
 bool ReadAlignmentAndSize(CSkinUIElementsHandler& handler, const IAttributes& attributes,
                           ILayoutOptions& options) {
     options.SetHAlign(ReadHAlign(attributes, "h_align"));
     options.SetVAlign(ReadVAlign(attributes, "v_align"));
-    if (attributes.GetValue("h_position")) options.SetHPosition(GetIntAttribute(attributes, "h_position", 0));
-    if (attributes.GetValue("v_position")) options.SetVPosition(GetIntAttribute(attributes, "v_position", 0));
+    if (attributes.GetValue("h_position")) options.SetHPosition(ReadPixels(attributes, "h_position", 0));
+    if (attributes.GetValue("v_position")) options.SetVPosition(ReadPixels(attributes, "v_position", 0));
     options.SetRelativeWidth(ReadRelativeSize(attributes, "width"));
     options.SetRelativeHeight(ReadRelativeSize(attributes, "height"));
-    options.SetFlex(ParseFloatOr(attributes.GetValue("flex"), 0));
+    SetFlex(options, ParseFloatOr(attributes.GetValue("flex"), 0));
 
     static const TProperty<ILayoutOptions> properties[] = {
         {{"h_align", "H Align", EParamType::Integer, 0, 2, "left;center;right"},
@@ -43,18 +54,16 @@ bool ReadAlignmentAndSize(CSkinUIElementsHandler& handler, const IAttributes& at
         {{"v_align", "V Align", EParamType::Integer, 0, 2, "top;center;bottom"},
          &ILayoutOptions::GetVAlign,
          SetWhole(&ILayoutOptions::SetVAlign)},
-        {{"flex", "Flex", EParamType::Float, 0, 100, "%.0f"},
-         &ILayoutOptions::GetFlex,
-         &ILayoutOptions::SetFlex},
+        {{"flex", "Flex", EParamType::Float, 0, 100, "%.0f"}, &ILayoutOptions::GetFlex, &SetFlex},
     };
     return PublishProperties(handler, attributes, "", properties, options);
 }
 
 struct SGroupAttributes {
     explicit SGroupAttributes(const IAttributes& attributes)
-        : hMargin(GetIntAttribute(attributes, "h_margin", GetIntAttribute(attributes, "margin", 0))),
-          vMargin(GetIntAttribute(attributes, "v_margin", GetIntAttribute(attributes, "margin", 0))),
-          spacing(GetIntAttribute(attributes, "spacing", 0)),
+        : hMargin(ReadPixels(attributes, "h_margin", ReadPixels(attributes, "margin", 0))),
+          vMargin(ReadPixels(attributes, "v_margin", ReadPixels(attributes, "margin", 0))),
+          spacing(ReadPixels(attributes, "spacing", 0)),
           type(static_cast<ELayoutType>(ReadLayoutType(attributes))) {}
     int hMargin, vMargin, spacing;
     ELayoutType type;
@@ -83,12 +92,17 @@ float ReadRelativeSize(const IAttributes& attributes, const char* name) {
     const char* text = attributes.GetValue(name);
     double percent = 0;
     if (!text || !*text || text[std::strlen(text) - 1] != '%' || !ParseDoublePrefix(text, percent)) return -1;
-    return static_cast<float>(percent * 0.01);
+    constexpr double most = 10000;
+    return static_cast<float>(std::min(percent, most) * 0.01);
+}
+
+int ReadPixels(const IAttributes& attributes, const char* name, int defaultValue) {
+    return std::clamp(GetIntAttribute(attributes, name, defaultValue), -CLayoutCell::MaxLength,
+                      CLayoutCell::MaxLength);
 }
 
 SWidgetSize ReadWidgetSize(const IAttributes& attributes) {
-    const int width = GetIntAttribute(attributes, "width", -1),
-              height = GetIntAttribute(attributes, "height", -1);
+    const int width = ReadPixels(attributes, "width", -1), height = ReadPixels(attributes, "height", -1);
     return {{std::max(width, 0), std::max(height, 0)}, width == -1, height == -1};
 }
 
@@ -122,10 +136,10 @@ bool ReadMargins(CSkinUIElementsHandler& handler, const IAttributes& attributes,
     static const TProperty<TCell> properties[] = {
         {{"h_margin", "H Margin", EParamType::Integer, -100, 100, "%.0f", SPropertyInfo::WithBoth},
          &TCell::GetHMargin,
-         SetWhole(&TCell::SetHMargin)},
+         SetPixels(&TCell::SetHMargin)},
         {{"v_margin", "V Margin", EParamType::Integer, -100, 100, "%.0f", SPropertyInfo::WithBoth},
          &TCell::GetVMargin,
-         SetWhole(&TCell::SetVMargin)},
+         SetPixels(&TCell::SetVMargin)},
         {{"internal_h_align", "Internal H-Align", EParamType::Integer, 0, 2, "left;center;right"},
          &TCell::GetInternalHAlign,
          SetWhole(&TCell::SetInternalHAlign)},
@@ -147,7 +161,7 @@ bool ReadLayout(CSkinUIElementsHandler& handler, const IAttributes& attributes, 
          SetWhole(&TCell::SetLayoutType)},
         {{"spacing", "Spacing", EParamType::Integer, -100, 100, "%.0f", SPropertyInfo::WithBoth},
          &TCell::GetSpacing,
-         SetWhole(&TCell::SetSpacing)},
+         SetPixels(&TCell::SetSpacing)},
     };
     const bool result = ReadMargins(handler, attributes, cell);
     return PublishProperties(handler, attributes, "", properties, cell) && result;

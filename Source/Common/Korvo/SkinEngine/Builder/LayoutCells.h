@@ -19,6 +19,8 @@ struct SWidgetSize {
     bool fitHeight = false;
     bool isFixed = true; // else the widget's own size counts
 };
+// A number of pixels, within what layouts can hold.
+int ReadPixels(const SSkinElement::IAttributes& attributes, const char* name, int defaultValue);
 // From "width" and "height": a direction that isn't given fits the content.
 SWidgetSize ReadWidgetSize(const SSkinElement::IAttributes& attributes);
 // "50%" of the container as 0.5; -1 for anything else.

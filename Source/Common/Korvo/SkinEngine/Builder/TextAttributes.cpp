@@ -112,8 +112,7 @@ void ReadParamFormat(CSkinUIElementsHandler& handler, const IAttributes& attribu
 
 bool AddTextWidget(CSkinUIElementsHandler& handler, const IAttributes& attributes,
                    std::unique_ptr<GUI::ILightWidget> widget, CTextDrawer& text, bool isMouseSensitive) {
-    const int width = GetIntAttribute(attributes, "width", -1),
-              height = GetIntAttribute(attributes, "height", -1);
+    const int width = ReadPixels(attributes, "width", -1), height = ReadPixels(attributes, "height", -1);
     text.SetFont(CSharedFont(handler.GetState().font, CFontManager::GetInstance()));
     text.SetTextColor(handler.GetState().textColor);
     text.SetTransparentBackground(true);

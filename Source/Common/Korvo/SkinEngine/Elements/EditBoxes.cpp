@@ -22,8 +22,7 @@ bool AddEditBox(CSkinUIElementsHandler& handler, const SSkinElement::IAttributes
         box->SetEditBackgroundColor(ReadColor(attributes, "background_edit_color", background));
     box->ShowEdges(!AttributeEquals(attributes, "show_edges", "false"));
     box->SetChangeOnType(AttributeEquals(attributes, "change_on_type", "true"));
-    const Core::C2DPoint size(GetIntAttribute(attributes, "width", 100),
-                              GetIntAttribute(attributes, "height", 20));
+    const Core::C2DPoint size(ReadPixels(attributes, "width", 100), ReadPixels(attributes, "height", 20));
     return AddSystemWidget(handler, attributes, std::move(box), {size});
 }
 

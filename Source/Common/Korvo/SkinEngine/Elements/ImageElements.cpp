@@ -108,8 +108,8 @@ bool OnImageParamMeter(CSkinUIElementsHandler& handler, const IAttributes& attri
 template <class TGraphics>
 void ReadTrack(CSkinUIElementsHandler& handler, const IAttributes& attributes, TGraphics& graphics) {
     CMultiBitmapLinearDrawer& track = graphics.GetTrack();
-    track.SetMarginBefore(GetIntAttribute(attributes, "margin_before", 0));
-    track.SetMarginAfter(GetIntAttribute(attributes, "margin_after", 0));
+    track.SetMarginBefore(ReadPixels(attributes, "margin_before", 0));
+    track.SetMarginAfter(ReadPixels(attributes, "margin_after", 0));
     ReadStateImages(handler, attributes, track.GetNormalImages());
     ReadStateImages(handler, attributes, track.GetSelectedImages(), "image", "_selected");
     ReadStateImages(handler, attributes, graphics.GetThumb().GetCatalog(), "thumb_image");
@@ -125,7 +125,7 @@ bool OnImageParamSlider(CSkinUIElementsHandler& handler, const IAttributes& attr
     slider->SetHorizontal(AttributeEquals(attributes, "orientation", "horizontal"));
     const bool result = ReadFineRatio(handler, attributes, slider->GetControl());
     const auto readPoint = [&](const char* x, const char* y) {
-        return Core::C2DPoint(GetIntAttribute(attributes, x, -1), GetIntAttribute(attributes, y, -1));
+        return Core::C2DPoint(ReadPixels(attributes, x, -1), ReadPixels(attributes, y, -1));
     };
     slider->GetGraphics().SetBackgroundCenter(readPoint("h_center", "v_center"));
     slider->GetGraphics().SetThumbCenter(readPoint("thumb_h_center", "thumb_v_center"));

@@ -15,18 +15,17 @@ namespace {
 
 // A direction that "width" or "height" gives doesn't fit the content any more.
 void ReadGroupSize(const IAttributes& attributes, IGroupLayoutCell& cell) {
-    const int width = GetIntAttribute(attributes, "width", -1),
-              height = GetIntAttribute(attributes, "height", -1);
+    const int width = ReadPixels(attributes, "width", -1), height = ReadPixels(attributes, "height", -1);
     cell.SetFitWidth(width == -1);
     cell.SetFitHeight(height == -1);
     cell.SetFixedSize({width, height});
 }
 
 bool OpenGroupLayoutCell(CSkinUIElementsHandler& handler, const IAttributes& attributes, ELayoutType type) {
-    const int margin = GetIntAttribute(attributes, "margin", 0);
-    auto cell = std::make_unique<CGroupLayoutCell>(0, 0, GetIntAttribute(attributes, "h_margin", margin),
-                                                   GetIntAttribute(attributes, "v_margin", margin),
-                                                   GetIntAttribute(attributes, "spacing", 0), type);
+    const int margin = ReadPixels(attributes, "margin", 0);
+    auto cell = std::make_unique<CGroupLayoutCell>(0, 0, ReadPixels(attributes, "h_margin", margin),
+                                                   ReadPixels(attributes, "v_margin", margin),
+                                                   ReadPixels(attributes, "spacing", 0), type);
     const bool result = ReadLayout(handler, attributes, *cell);
     ReadGroupSize(attributes, *cell);
     return AddLayoutCell(handler, attributes, std::move(cell)) && result;
@@ -46,12 +45,12 @@ bool OnCell(CSkinUIElementsHandler& handler, const IAttributes& attributes) {
 }
 
 bool OnTable(CSkinUIElementsHandler& handler, const IAttributes& attributes) {
-    const int margin = GetIntAttribute(attributes, "margin", 0);
-    const int spacing = GetIntAttribute(attributes, "spacing", 0);
-    const int hSpacing = GetIntAttribute(attributes, "h_spacing", -1);
-    const int vSpacing = GetIntAttribute(attributes, "v_spacing", -1);
+    const int margin = ReadPixels(attributes, "margin", 0);
+    const int spacing = ReadPixels(attributes, "spacing", 0);
+    const int hSpacing = ReadPixels(attributes, "h_spacing", -1);
+    const int vSpacing = ReadPixels(attributes, "v_spacing", -1);
     auto table = std::make_unique<CTableLayoutCell>(
-        GetIntAttribute(attributes, "h_margin", margin), GetIntAttribute(attributes, "v_margin", margin),
+        ReadPixels(attributes, "h_margin", margin), ReadPixels(attributes, "v_margin", margin),
         hSpacing == -1 ? spacing : hSpacing, vSpacing == -1 ? spacing : vSpacing);
     ReadMargins(handler, attributes, *table);
     ReadGroupSize(attributes, *table);
@@ -67,7 +66,7 @@ bool OnTableRow(CSkinUIElementsHandler& handler, const IAttributes& attributes) 
         return false;
     }
     const float relativeHeight = ReadRelativeSize(attributes, "height");
-    table->AddRow(relativeHeight, relativeHeight < 0 ? GetIntAttribute(attributes, "height", -1) : -1);
+    table->AddRow(relativeHeight, relativeHeight < 0 ? ReadPixels(attributes, "height", -1) : -1);
     if (handler.IsInRootTable()) handler.GetSkinUI().AdoptRootRow(*table->GetCurrentRow());
     return true;
 }
