@@ -9,6 +9,10 @@
 
 namespace Korvo::Core {
 
+// The compiler doesn't see that a watch takes itself off the mark again.
+#pragma GCC diagnostic push
+#pragma GCC diagnostic ignored "-Wdangling-pointer"
+
 class CLifeMark {
 public:
     class CWatch {
@@ -39,5 +43,7 @@ public:
 private:
     CWatch* innermost_ = nullptr;
 };
+
+#pragma GCC diagnostic pop
 
 } // namespace Korvo::Core
