@@ -179,10 +179,11 @@ public:
     }
     void OnKeyUp(const IKeyEvent&) override { taken += "^"; }
     void OnHotKey(const IHotKeyEvent&) override {}
-    bool WantsKey(const IKeyEvent& event) override { return event.GetKey() != KeyReturn; }
+    bool WantsKey(const IKeyEvent& event) override { return !isDeaf && event.GetKey() != KeyReturn; }
     void OnFocusGained(const IEvent&) override { taken += "+"; }
     void OnFocusLost(const IEvent&) override { taken += "-"; }
     std::string taken;
+    bool isDeaf = false;
 };
 
 class CKeyWidget : public CCustomWidget {
@@ -204,6 +205,9 @@ TEST_F(WidgetTest, UnwantedKeysGoOnToTheParent) {
     Type("x");
     EXPECT_EQ(child.keys.taken, "+vx^");
     EXPECT_EQ(parent.keys.taken, "");
+    child.keys.isDeaf = true;
+    Type("y");
+    EXPECT_EQ(parent.keys.taken, "vy^"); // once
     Desktop::LogMessages(true);
     PressKey(VK_RETURN);
     const std::vector<MSG> log = Desktop::TakeMessageLog();

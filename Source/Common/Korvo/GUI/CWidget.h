@@ -89,6 +89,7 @@ private:
 
     int pressedButtons_ = 0; // that went down here and didn't come up yet: a bit for each EMouseButton
     LPARAM lastMousePosition_ = 0;
+    bool passedKeyOn_ = false; // the last key that went down here went on to the parent
 };
 
 // Paint a widget into a surface, with all that shows through it. Surface and region start at the corner of

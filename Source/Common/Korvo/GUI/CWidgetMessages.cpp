@@ -4,6 +4,8 @@
 #include "Korvo/GUI/PrivateEvents.h"
 #include "Korvo/GUI/Win32Events.h"
 
+#include <utility>
+
 namespace Korvo::GUI {
 
 using Core::C2DPoint;
@@ -127,11 +129,16 @@ void CWidget::HandleSize(INativeEvent& event) {
 
 void CWidget::HandleKey(INativeEvent& event) {
     const CWin32KeyEvent key(event);
+    const UINT message = event.GetMessageNumber();
     IKeyboardTarget& target = GetNativeKeyboardTarget();
-    if (!target.WantsKey(key)) {
-        const HWND parent = GetParent(event.GetWindowHandle());
-        if (parent) PostMessageA(parent, event.GetMessageNumber(), event.GetWParam(), event.GetLParam());
-    } else if (event.GetMessageNumber() == WM_KEYUP) {
+    const bool isWanted = target.WantsKey(key);
+    // The message loop makes the character anew of a key that went on to the parent.
+    const bool comesAgain = message == WM_CHAR && std::exchange(passedKeyOn_, false);
+    if (message == WM_KEYDOWN) passedKeyOn_ = !isWanted;
+    if (!isWanted) {
+        const HWND parent = comesAgain ? nullptr : GetParent(event.GetWindowHandle());
+        if (parent) PostMessageA(parent, message, event.GetWParam(), event.GetLParam());
+    } else if (message == WM_KEYUP) {
         target.OnKeyUp(key);
     } else {
         target.OnKeyDown(key);
