@@ -21,6 +21,11 @@ Region Shifted(Region region, int dx, int dy) {
     return region;
 }
 
+bool Covers(const RECT& outer, const RECT& inner) {
+    return outer.left <= inner.left && outer.top <= inner.top && outer.right >= inner.right &&
+           outer.bottom >= inner.bottom;
+}
+
 // The region is in the coordinates of the window with its frame.
 void InvalidateFrame(Window& window, const Region& region) {
     const RECT whole = {0, 0, GetWidth(window.place), GetHeight(window.place)};
@@ -133,10 +138,18 @@ void Windowing::Invalidate(Window& window, const Region& region, bool erase, boo
         return;
     }
     // The window paints over everything inside it, so all of that has to come again.
+    RECT covered = {0, 0, 0, 0}; // the largest part that a child has covered so far
     for (Window* child : window.children) {
         RECT common = {};
         if (!(child->style & WS_VISIBLE) || !IntersectRect(&common, &bounds, &child->place)) {
             continue;
+        }
+        // New controls often lie in a heap until they are laid out: only the upper one has anything to paint.
+        if (child->style & WS_CLIPSIBLINGS && Covers(covered, common)) {
+            continue;
+        }
+        if (GetWidth(covered) == 0 || Covers(common, covered)) {
+            covered = common;
         }
         const Region inside =
             Shifted(region.Intersect(Region(common)), -child->place.left, -child->place.top);
