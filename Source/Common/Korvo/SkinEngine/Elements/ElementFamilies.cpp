@@ -11,6 +11,7 @@ const TSkinElements& GetAllElements() {
                  &GetImageElements,
                  &GetParamTextElements,
                  &GetTextElements,
+                 &GetView3DElements,
              }) {
             const TSkinElements family = getFamily();
             all.insert(all.end(), family.begin(), family.end());
