@@ -135,3 +135,25 @@ TEST_F(ParamElementsTest, ShowAndTakeTexts) {
     Type("12\r");
     EXPECT_EQ(Get("gain"), 12);
 }
+
+TEST_F(ParamElementsTest, NativeOnesFollowTheBoxTheyLieIn) {
+    Name("box.visible");
+    Load("<COLUMN><ROW height='30'/><IMAGE id='box' image='track.png' width='100' height='60' h_margin='10'>"
+         "<PARAM id='p'/><PARAM_TEXT_EDIT_BOX param_id='p' width='50' "
+         "background_color='#00FF00'/></IMAGE></COLUMN>",
+         "background_color='#123456'");
+    const auto findBox = [this] {
+        const HWND box = GetWindow(GetWindow(window.GetHandle(), GW_CHILD), GW_CHILD);
+        RECT place = {};
+        GetWindowRect(box, &place);
+        POINT corner = {place.left, place.top};
+        ScreenToClient(frame, &corner);
+        return std::to_string(corner.x) + "," + std::to_string(corner.y) +
+               (IsWindowVisible(box) ? "" : " hidden");
+    };
+    EXPECT_EQ(findBox(), "25,50");
+    Set("box.visible", 0);
+    EXPECT_EQ(findBox(), "25,50 hidden");
+    Set("box.visible", 1);
+    EXPECT_EQ(findBox(), "25,50");
+}

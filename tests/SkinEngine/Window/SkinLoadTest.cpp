@@ -15,8 +15,8 @@ protected:
         for (int i = 0; i < widgets / 2; ++i) {
             const std::string id = std::to_string(i);
             if (i % 20 == 0) content += i ? "</ROW><ROW>" : "<ROW>";
-            content += "<PARAM id='p" + id + "' max='1'/><IMAGE_PARAM_KNOB id='k" + id + "' param_id='p" + id +
-                       "' image='knob.png'/><PARAM_TEXT param_id='p" + id + "' width='30'/>";
+            content += "<PARAM id='p" + id + "' max='1'/><IMAGE_PARAM_KNOB id='k" + id + "' param_id='p" +
+                       id + "' image='knob.png'/><PARAM_TEXT param_id='p" + id + "' width='30'/>";
         }
         return content + "</ROW>";
     }

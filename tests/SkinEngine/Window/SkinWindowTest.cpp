@@ -2,6 +2,9 @@
 #include "Korvo/SkinEngine/ISkinModel.h"
 #include "tests/SkinEngine/Elements/SkinFixture.h"
 
+#include "Korvo/Graphics/CFont.h"
+#include "Korvo/Graphics/TextMeasuring.h"
+
 #include <clock.h>
 
 using namespace Korvo;
@@ -177,4 +180,45 @@ TEST_F(SkinWindowTest, RunsACommandAtARightClick) {
     Click({50, 50});
     Desktop::ReleaseKey(VK_CONTROL);
     EXPECT_EQ(menu.count, 2);
+}
+
+TEST_F(SkinWindowTest, NamesOnlyWhatThePresentSkinNames) {
+    Load("<PARAM_LINK from='a' to='a'/><PARAM id='a'/>");
+    SkinEngine::ISkinModelExposure* exposure = window.GetSkinUI().GetModel().GetExposure();
+    EXPECT_TRUE(exposure->IsExposed("a"));
+    Load("<PARAM_LINK from='b' to='b'/><PARAM id='b'/>");
+    EXPECT_FALSE(exposure->IsExposed("a")) << "the plug-in would go on publishing it";
+    // One that was published for a skin that never opened doesn't stand in the way.
+    window.Destroy();
+    for (int i = 0; i < 2; ++i) {
+        const std::string path = folder.Write("skin.xml", "<SKIN><PARAM_LINK from='c' to='c'/></SKIN>");
+        ASSERT_TRUE(window.PreParseSkin(path.c_str()));
+        EXPECT_TRUE(
+            window.GetSkinUI().GetModel().AddParam("c", new DataModel::Objects::CCaptureParam, 1, true));
+    }
+}
+
+TEST_F(SkinWindowTest, SharesFontsWithOtherSkins) {
+    const std::filesystem::path fonts =
+        std::filesystem::path(TEST_FIXTURES "/../../../../data/common/Skins/fonts").lexically_normal();
+    std::filesystem::copy(fonts / "TesselSans-Bold.otf", folder.root);
+    const std::string skin =
+        "<LOAD_FONT file='TesselSans-Bold.otf'/><TEXT value='mmmm' font_face='Tessel Sans' "
+        "font_weight='bold' font_size='40'/>";
+    Load("<TEXT value='mmmm' font_face='Tessel Sans' font_weight='bold' font_size='40'/>");
+    const int usual = window.GetSize().x;
+    Load(skin);
+    const int own = window.GetSize().x;
+    ASSERT_NE(own, usual);
+    {
+        SkinEngine::CGUISkinWindow other;
+        const std::string path = folder.Write("other.xml", "<SKIN>" + skin + "</SKIN>");
+        ASSERT_TRUE(other.OpenSkin(path.c_str(), GetFrame()));
+    }
+    Korvo::Graphics::CFontDescription font;
+    font.SetFaceName("Tessel Sans");
+    font.SetHeight(40);
+    font.SetWeight(700);
+    const Korvo::Graphics::CFont here(font);
+    EXPECT_EQ(Korvo::Graphics::MeasureText("mmmm", {}, 0, &here).x, own) << "the other one has taken it away";
 }
