@@ -90,3 +90,14 @@ TEST_F(CollectionElementsTest, MayLoseTheItemThatLowersTheCount) {
     Set("a.count", 2);
     EXPECT_EQ(Describe(), "rr");
 }
+
+TEST_F(CollectionElementsTest, SayWhatIsWrongWithANewItem) {
+    Name("a.count");
+    Load("<PARAM id='a[0].x'/><PARAM id='t'/><ROW><COLLECTION id='a' count='1'><IMAGE "
+         "image='red.png'/><PARAM_LINK "
+         "from='$item_id$.x' to='t'/></COLLECTION></ROW>");
+    Set("a.count", 2);
+    EXPECT_EQ(GetMessages().find("There were errors while parsing the skin:"), 0u);
+    EXPECT_EQ(Describe(), "rr");
+    Load("<ROW>" + Red + "</ROW>"); // which has nothing to do with that
+}

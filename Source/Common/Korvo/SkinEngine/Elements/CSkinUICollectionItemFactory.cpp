@@ -40,8 +40,28 @@ void CSkinUICollectionItemFactory::EndResize(int difference) {
     if (states_[0].cell) states_[0].cell->EnableLayout(wasLayoutEnabled_);
 }
 
+namespace {
+
+// Wrong identifiers are told to the log of the model that knows them all. Once that is loaded nobody reads
+// it.
+class CLookupLog {
+public:
+    CLookupLog(ISkinModel& model, Core::IMessageLog* log)
+        : objects_(model.GetObjects()), previous_(objects_.GetMessageLog()) {
+        if (log) objects_.SetMessageLog(log);
+    }
+    ~CLookupLog() { objects_.SetMessageLog(previous_); }
+
+private:
+    ISkinDynamicObjectsDictionary& objects_;
+    Core::IMessageLog* previous_;
+};
+
+} // namespace
+
 void CSkinUICollectionItemFactory::CreateItem(int index, const Containers::IConstNamedAttributes& variables) {
     CoreUtilities::CMemMessageLog log;
+    const CLookupLog lookupLog(host_.GetModel(), *openList_ ? nullptr : &log);
     const CClassicNumbers numbers;
     const int refusals = CItemLimits::GetRefusals();
     items_[index] = std::make_unique<CSkinUICollectionItem>(host_);

@@ -35,6 +35,7 @@ CGUISkinWindow::~CGUISkinWindow() {
 
 ISkinModelExposure* CGUISkinWindow::PreParseSkin(const char* path) {
     if (!IsCreated()) data_.Clear();
+    log_.ClearAll(); // of what went wrong while the last skin was shown
     const bool result = factory_.PreParse(path);
     return ShowMessages() && result ? data_.GetModel().GetExposure() : nullptr;
 }
