@@ -11,6 +11,7 @@ const TSkinElements& GetAllElements() {
                  &GetImageElements,
                  &GetParamTextElements,
                  &GetTextElements,
+                 &GetGraphElements,
                  &GetView3DElements,
              }) {
             const TSkinElements family = getFamily();

@@ -15,6 +15,7 @@ TSkinElements GetCollectionElements(); // COLLECTION, FOREACH
 TSkinElements GetImageElements();      // IMAGE and the widgets of one parameter
 TSkinElements GetParamTextElements();  // parameters as texts
 TSkinElements GetTextElements();       // texts of the skin and its model
+TSkinElements GetGraphElements();      // graphs of curves
 TSkinElements GetView3DElements();     // 3-D views and what stands in them
 
 const TSkinElements& GetAllElements();
