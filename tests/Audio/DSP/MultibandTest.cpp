@@ -299,6 +299,29 @@ TEST(Multiband, SilenceEndsInSilenceAndGoesOnWithTheSwitches) {
     EXPECT_EQ(0, GetPeak(driven.Run(100))); // the fade is over
 }
 
+// The host tells when its input ends, but the filters still ring.
+TEST(Multiband, RingsOutInSilenceAsInZeros) {
+    Mono told(48000), untold(48000);
+    std::vector<Samples> sound = {Samples(48000)};
+    for (std::size_t i = 0; i < 4800; ++i)
+        sound[0][i] = 0.25f * std::sin(static_cast<float>(2 * M_PI) * static_cast<float>(i % 960) / 960);
+    auto expected = sound;
+    for (Mono* driven : {&told, &untold}) {
+        driven->values.SetValue(layout.GetBandParams(0), 10);
+        driven->Apply();
+    }
+    untold.Process(expected, 64);
+    told.Process(sound, 64, 0, 4800);
+    float difference = 0;
+    for (int first = 4800; first < 48000; first += 64) {
+        CTestStreams streams(sound, first, 64);
+        told.filter.ProcessSilence({nullptr, &streams, 64, nullptr});
+    }
+    for (std::size_t i = 4800; i < 48000; ++i)
+        difference = std::max(difference, std::fabs(sound[0][i] - expected[0][i]));
+    EXPECT_LT(difference, 1e-8f);
+}
+
 TEST(Multiband, AllocatesOnlyForALongerBlock) {
     TDriven<TTestMultiband<2>> driven(48000);
     auto sound = MakeNoise(2, 512);

@@ -52,9 +52,9 @@ TEST(Streams, FadesEndExactlyAndTogether) {
     EXPECT_EQ(0.5f, position);
 }
 
-TEST(Streams, SilenceEndsAtMinus40dB) {
+TEST(Streams, SilenceEndsAtMinus200dB) {
     for (const auto& [samples, silent] : std::vector<std::pair<Samples, bool>>{
-             {{0.009f, -0.009f}, true}, {{0, 0, -0.011f}, false}, {{0.01f}, true}, {{}, true}}) {
+             {{0.9e-10f, -0.9e-10f}, true}, {{0, 0, -1.1e-10f}, false}, {{1e-10f}, true}, {{}, true}}) {
         std::vector<Samples> channels = {samples};
         EXPECT_EQ(silent, AreStreamsSilent(CTestStreams(channels)));
     }

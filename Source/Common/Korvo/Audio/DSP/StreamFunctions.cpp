@@ -106,6 +106,7 @@ bool CrossFadeStreams(const IConstAudioStreams& dry, const IConstAudioStreams& w
 }
 
 bool IsStreamSilent(const IAudioStream& stream) {
+    constexpr float loudestSilence = 1e-10f;
     const float* samples = stream.GetSamples();
     const int count = stream.GetSamplesCount();
     const int stride = stream.GetStride();
@@ -116,10 +117,10 @@ bool IsStreamSilent(const IAudioStream& stream) {
         int loud = 0;
         if (stride == 1)
             for (int i = first; i < end; ++i)
-                loud |= std::fabs(samples[i]) > 0.01f;
+                loud |= std::fabs(samples[i]) > loudestSilence;
         else
             for (int i = first; i < end; ++i)
-                loud |= std::fabs(samples[static_cast<std::ptrdiff_t>(i) * stride]) > 0.01f;
+                loud |= std::fabs(samples[static_cast<std::ptrdiff_t>(i) * stride]) > loudestSilence;
         if (loud) return false;
     }
     return true;

@@ -24,7 +24,8 @@ void CopySound(const IAudioStream& input, float* target, int samplesCount);
 bool CrossFadeStreams(const IConstAudioStreams& dry, const IConstAudioStreams& wet, IAudioStreams& outputs,
                       int samplesCount, float& position, float step);
 
-// Silent means that no sample exceeds 0.01 (-40 dB) in magnitude.
+// Silent means that no sample exceeds 1e-10 (-200 dB) in magnitude, so that nobody hears a filter that still
+// rings being cut off, whatever gains follow.
 bool IsStreamSilent(const IAudioStream& stream);
 bool AreStreamsSilent(const IConstAudioStreams& streams);
 
