@@ -245,7 +245,7 @@ TEST(Multiband, OtherFiltersFadeIn) {
         first += 192;
     }
     driven.Process(sound, 64, first);
-    EXPECT_LT(GetClick(sound[0], 48000), 0.003f);
+    EXPECT_LT(GetClick(sound[0], 48000), 2.0f / 480); // a fade of 10 ms between opposite phases
     Apply(fresh, settings[4]);
     fresh.Process(expected, 64);
     EXPECT_NEAR(expected[0].back(), sound[0].back(), 1e-5);
@@ -270,6 +270,71 @@ TEST(Multiband, AJumpOfACrossoverMakesNoBurst) {
             << "from slope " << test.slope << " to " << test.newSlope << ", from " << test.frequency
             << " Hz to " << test.newFrequency;
     }
+}
+
+Samples MakeTone(double frequency, std::size_t count) {
+    Samples tone(count);
+    for (std::size_t i = 0; i < count; ++i)
+        tone[i] = static_cast<float>(std::sin(2 * M_PI * frequency * static_cast<double>(i) / 48000));
+    return tone;
+}
+
+// The lowest and the highest level of a tone of that frequency, in dB, by the peaks of its periods.
+std::pair<double, double> GetLevels(const Samples& tone, std::size_t first, double frequency) {
+    double lowest = 1000, highest = 0;
+    const std::size_t period = static_cast<std::size_t>(48000 / frequency);
+    for (; first + period <= tone.size(); first += period / 8) {
+        const auto begin = tone.begin() + static_cast<std::ptrdiff_t>(first);
+        const double peak = GetPeak(Samples(begin, begin + static_cast<std::ptrdiff_t>(period)));
+        lowest = std::min(lowest, peak);
+        highest = std::max(highest, peak);
+    }
+    return {20 * std::log10(lowest), 20 * std::log10(highest)};
+}
+
+// Steep and low filters ring for long before they are heard.
+TEST(Multiband, TheBassStaysWhileASlopeTurns) {
+    Mono driven(48000);
+    Apply(driven, {4, {4, 4, 4}});
+    std::vector<Samples> sound = {MakeTone(80, 3 * 48000)}; // on the crossover
+    driven.Process(sound, 64, 0, 48000);
+    for (int slope = 4; slope <= 16; ++slope) {
+        driven.values.SetValue(layout.GetSlope(0), static_cast<float>(slope));
+        driven.Apply();
+        driven.Process(sound, 64, 48000 + 64 * 40 * (slope - 4), 64 * 40);
+    }
+    driven.Process(sound, 64, 48000 + 64 * 40 * 13);
+    const auto [lowest, highest] = GetLevels(sound[0], 48000, 80);
+    EXPECT_GT(lowest, -3);
+    EXPECT_LT(highest, 0.5);
+}
+
+// A crossover that falls past a tone would let out at once what it holds of it.
+TEST(Multiband, ADraggedCrossoverMakesNoBurst) {
+    const struct {
+        int slope, steps; // 60 a second
+        double limit;     // dB
+    } cases[] = {{4, 6, 2.5}, {4, 60, 1}, {16, 6, 2.5}, {16, 180, 1}};
+    for (const auto& test : cases)
+        for (const double frequency : {30.0, 50.0, 80.0, 125.0}) {
+            Mono driven(48000);
+            driven.values.SetValue(layout.GetFrequency(0), 200);
+            Apply(driven, {4, {test.slope, 4, 4}});
+            std::vector<Samples> sound = {MakeTone(frequency, 5 * 48000)};
+            driven.Process(sound, 100, 0, 48000);
+            for (int step = 1; step <= test.steps; ++step) {
+                driven.values.SetValue(
+                    layout.GetFrequency(0),
+                    200 * std::pow(0.125f, static_cast<float>(step) / static_cast<float>(test.steps)));
+                driven.Apply();
+                driven.Process(sound, 100, 48000 + 800 * (step - 1), 800);
+            }
+            driven.Process(sound, 100, 48000 + 800 * test.steps);
+            EXPECT_LT(GetLevels(sound[0], 48000, frequency).second, test.limit)
+                << "slope " << test.slope << ", " << test.steps << " steps, " << frequency << " Hz";
+            driven.filter.UpdateOutputs();
+            EXPECT_NEAR(0.5, driven.filter.GetBandResponse(0).Evaluate(25), 1e-3); // it has arrived
+        }
 }
 
 TEST(Multiband, MuteBeatsSoloAndBypass) {

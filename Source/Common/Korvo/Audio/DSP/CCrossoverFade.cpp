@@ -7,13 +7,6 @@
 
 namespace Korvo::Audio::DSP {
 
-namespace {
-
-// Filters that begin anew ring at first, so nobody hears them for twice the length of the fade.
-constexpr int warmUp = 2;
-
-} // namespace
-
 void CCrossoverFade::Reserve(int maxBands, int samplesCount) {
     const std::size_t count = static_cast<std::size_t>(maxBands);
     ramps_.resize(count);
@@ -28,12 +21,12 @@ void CCrossoverFade::Reserve(int maxBands, int samplesCount) {
     silence_.resize(static_cast<std::size_t>(samplesCount));
 }
 
-void CCrossoverFade::Start(const std::vector<Algorithm::TCrossoverBank>& banks, float step) {
+void CCrossoverFade::Start(const std::vector<Algorithm::TCrossoverBank>& banks, int warmUp, float step) {
     if (step == 0.0f) return;
     banks_ = banks;
     step_ = step;
     length_ = static_cast<int>(std::ceil(1.0f / step));
-    position_ = -warmUp * length_;
+    position_ = -warmUp;
 }
 
 void CCrossoverFade::Fade(const float* from, const float* to, float* result, int samplesCount) const {

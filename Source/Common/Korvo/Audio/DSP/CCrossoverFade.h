@@ -22,8 +22,9 @@ public:
     void SetBanks(const std::vector<Algorithm::TCrossoverBank>& banks) { banks_ = banks; }
     void Reserve(int maxBands, int samplesCount);
 
-    // With the crossovers as they are before the change. `step` is the part of the fade for one sample.
-    void Start(const std::vector<Algorithm::TCrossoverBank>& banks, float step);
+    // With the crossovers as they are before the change. Nobody hears the new ones for `warmUp` samples,
+    // since filters that begin anew ring at first. `step` is the part of the fade for one sample.
+    void Start(const std::vector<Algorithm::TCrossoverBank>& banks, int warmUp, float step);
     void End() { position_ = length_; }
     bool IsRunning() const { return position_ < length_; }
     int GetBandsCount() const { return IsRunning() ? banks_[0].crossoversInUse + 1 : 0; }

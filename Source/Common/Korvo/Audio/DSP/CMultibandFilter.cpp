@@ -13,20 +13,8 @@ namespace {
 
 constexpr float fadeTime = 10.0f; // ms
 constexpr double twoPi = 6.28318530717958647692;
-constexpr double farthestRise = 4;
-constexpr double farthestFall = 1.5;
 
 bool IsOn(float value) { return value > 0.5f; }
-
-// Whether a crossover that moves so far within a block would make a burst: what its filters hold of the sound
-// fits only frequencies nearby, and grows as much as the frequency falls. Towards half the sample rate the
-// same step goes further and further.
-bool IsTooFarForARamp(float from, float to) {
-    if (from == to) return false; // as in most blocks
-    const auto warp = [](const Algorithm::CDesignAngle& angle) { return angle.sine / (1 + angle.cosine); };
-    const double ratio = warp(Algorithm::CDesignAngle(to)) / warp(Algorithm::CDesignAngle(from));
-    return ratio > farthestRise || ratio < 1 / farthestFall;
-}
 
 } // namespace
 
@@ -183,19 +171,34 @@ void CMultibandFilter::SetupBands(const IConstParamsValues& values) {
     TellStrips(values, GetSoundingBands(), wantedBands_);
 }
 
+bool CMultibandFilter::WantsOtherFilter(int crossover) const {
+    const CCrossoverSettings& wanted = wanted_[static_cast<std::size_t>(crossover)];
+    const CCrossoverSettings& designed = designed_[static_cast<std::size_t>(crossover)];
+    return wanted.order != designed.order || !CanGlide(designed, wanted.angle, sampleRate_);
+}
+
 bool CMultibandFilter::WantsOtherFilters() const {
     if (wantedBands_ != bandsCount_) return true;
-    for (std::size_t i = 0; static_cast<int>(i) < bandsCount_ - 1; ++i)
-        if (wanted_[i].order != designed_[i].order || IsTooFarForARamp(designed_[i].angle, wanted_[i].angle))
-            return true;
+    for (int i = 0; i < bandsCount_ - 1; ++i)
+        if (WantsOtherFilter(i)) return true;
     return false;
+}
+
+// Crossovers that begin anew, and one after the other all that hear them.
+int CMultibandFilter::GetWarmUp() const {
+    int length = 0;
+    for (int i = 0; i < wantedBands_ - 1; ++i)
+        if (length > 0 || i >= bandsCount_ - 1 || WantsOtherFilter(i))
+            length += DSP::GetWarmUp(wanted_[static_cast<std::size_t>(i)], sampleRate_);
+    return length;
 }
 
 // While one set of filters fades into another, the next one has to wait. Frequencies only wait to jump.
 void CMultibandFilter::SetupCrossovers() {
     const bool waits = fade_.IsRunning();
     if (!waits) {
-        if (outputProduced_ && WantsOtherFilters()) fade_.Start(banks_, GetFadeStep(sampleRate_, fadeTime));
+        if (outputProduced_ && WantsOtherFilters())
+            fade_.Start(banks_, GetWarmUp(), GetFadeStep(sampleRate_, fadeTime));
         bandsCount_ = wantedBands_;
         for (Algorithm::TCrossoverBank& bank : banks_)
             bank.SetBandsInUse(bandsCount_);
@@ -204,11 +207,14 @@ void CMultibandFilter::SetupCrossovers() {
     for (int i = 0; i < bandsCount_ - 1; ++i) {
         CCrossoverSettings settings = wanted_[static_cast<std::size_t>(i)];
         const CCrossoverSettings& designed = designed_[static_cast<std::size_t>(i)];
-        const bool jumps = IsTooFarForARamp(designed.angle, settings.angle);
-        if (waits) settings = {designed.order, jumps ? designed.angle : settings.angle};
-        if (fadesIn && (jumps || settings.order != designed.order)) // what it remembers would burst
+        const bool glides = CanGlide(designed, settings.angle, sampleRate_);
+        if (waits) settings = {designed.order, glides ? settings.angle : designed.angle};
+        const bool beginsAnew = !glides || settings.order != designed.order;
+        if (fadesIn && beginsAnew) // what it remembers would burst
             for (Algorithm::TCrossoverBank& bank : banks_)
                 bank.ClearState(i);
+        else if (outputProduced_) // the blocks take it downwards
+            settings.angle = std::max(settings.angle, designed.angle);
         SetupCrossover(i, settings);
     }
     responsesDirty_ = true;
@@ -256,32 +262,36 @@ void CMultibandFilter::SetupCrossover(int index, const CCrossoverSettings& setti
 void CMultibandFilter::PrepareRamp(int crossover, const CProcessBlock& block) {
     Algorithm::CDesignRamp& ramp = ramps_[static_cast<std::size_t>(crossover)];
     ramp.clear();
+    CCrossoverSettings& wanted = wanted_[static_cast<std::size_t>(crossover)];
+    const CCrossoverSettings& designed = designed_[static_cast<std::size_t>(crossover)];
     const int frequency = CMultibandLayout(stripParamsCount_).GetFrequency(crossover);
     const int steps = block.variations ? std::min(block.variations->GetStepsCount(), 3) : 0;
-    float angles[3] = {0.0f, 0.0f, 0.0f};
+    float angles[3] = {wanted.angle, 0.0f, 0.0f};
     int highest = 0;
     for (int step = 0; step < steps; ++step) {
         angles[step] = block.variations->GetStep(step).GetValue(frequency) * angleFactor_;
         if (angles[step] != 0.0f) highest = step;
     }
-    if (highest == 0) return;
-    CCrossoverSettings& designed = designed_[static_cast<std::size_t>(crossover)];
-    const float start = angles[0];
-    float last = designed.angle;
+    if (highest == 0 && designed.angle == wanted.angle) return;
+    // Filters that can't follow wait until others may fade in.
+    if (!CanGlide(designed, angles[0], sampleRate_)) return;
+    const CCrossoverSettings start = {designed.order, Glide(designed, angles[0])};
+    CCrossoverSettings reached = start;
     for (int i = 0; i < block.samplesCount; ++i) {
         for (int step = highest - 1; step >= 0; --step)
             angles[step] += angles[step + 1];
         if (i % 2 == 0) continue;
-        ramp.emplace_back(angles[0]);
-        last = angles[0];
+        reached.angle = Glide(reached, angles[0]);
+        ramp.emplace_back(reached.angle);
     }
-    // The next block names the new frequency, and it fades in.
-    if (IsTooFarForARamp(designed.angle, start) || IsTooFarForARamp(designed.angle, angles[0])) {
+    if (!CanGlide(designed, angles[0], sampleRate_)) { // the next block names the new frequency
         ramp.clear();
         return;
     }
-    designed.angle = last;
-    wanted_[static_cast<std::size_t>(crossover)].angle = angles[0];
+    SetupCrossover(crossover, start);
+    designed_[static_cast<std::size_t>(crossover)] = reached;
+    wanted.angle = angles[0];
+    responsesDirty_ = true;
 }
 
 void CMultibandFilter::PrepareBandVariations(int band, const IParamsVariations* variations) {

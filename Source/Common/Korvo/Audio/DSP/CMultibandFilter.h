@@ -14,6 +14,7 @@
 #include "Korvo/Audio/DSP/CCrossFader.h"
 #include "Korvo/Audio/DSP/CCrossoverFade.h"
 #include "Korvo/Audio/DSP/CFilterBypassManager.h"
+#include "Korvo/Audio/DSP/CrossoverGlide.h"
 #include "Korvo/Audio/DSP/Descriptions.h"
 #include "Korvo/Containers/ValueVectors.h"
 
@@ -122,14 +123,12 @@ private:
         void SetSwitches(bool bypass, bool muted);
         void SwitchOffWhenMuted();
     };
-    struct CCrossoverSettings {
-        int order = 0;
-        float angle = 0.0f;
-    };
 
     void TellStrips(const IConstParamsValues& values, int firstBand, int endBand);
     void SetupBands(const IConstParamsValues& values);
     bool WantsOtherFilters() const;
+    bool WantsOtherFilter(int crossover) const;
+    int GetWarmUp() const;
     void SetupCrossovers();
     void SetupCrossover(int index, const CCrossoverSettings& settings);
     void PrepareRamp(int crossover, const CProcessBlock& block);
@@ -165,7 +164,8 @@ private:
 
     std::vector<Algorithm::TCrossoverBank> banks_; // one for each input
     CCrossoverFade fade_;
-    // What the parameters ask for, and what the crossovers were last designed for.
+    // What the parameters ask for, and what the crossovers were last designed for. A crossover may be on its
+    // way from one to the other.
     int wantedBands_;
     std::vector<CCrossoverSettings> wanted_, designed_;
     std::vector<Algorithm::CDesignRamp> ramps_; // of this block

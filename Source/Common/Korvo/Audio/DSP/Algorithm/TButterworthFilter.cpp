@@ -23,7 +23,6 @@ PoleSines ComputePoleSines() {
 } // namespace
 
 CDesignAngle::CDesignAngle(float w) {
-    constexpr double highest = 0.999 * pi;
     const double angle = w < highest ? w : highest; // also for what isn't a number
     sine = std::sin(angle);
     cosine = std::cos(angle);

@@ -55,6 +55,8 @@ inline float FlushSubnormal(float y) {
 // Sine and cosine of the angle that a filter is designed for, in radians for each sample. From half the
 // sample rate on the filters would be unstable, so the angle stops a little below.
 struct CDesignAngle {
+    static constexpr double highest = 0.999 * 3.14159265358979323846;
+
     CDesignAngle() = default;
     explicit CDesignAngle(float w);
 
