@@ -34,10 +34,12 @@ protected:
         if (!exposure) return false;
         for (const std::string& id : names)
             exposure->Add(id.c_str());
+        AddObjects(window.GetSkinUI().GetModel());
         const bool result = window.OpenSkin(path.c_str(), GetFrame());
         Settle();
         return result;
     }
+    virtual void AddObjects(Korvo::SkinEngine::ISkinModel&) {} // that the skin doesn't make itself
     // The texts of the boxes that were shown since the last call.
     static std::string GetMessages() {
         std::string texts;

@@ -11,6 +11,9 @@ const TSkinElements& GetAllElements() {
                  &GetImageElements,
                  &GetParamTextElements,
                  &GetTextElements,
+                 &GetActionElements,
+                 &GetMenuElements,
+                 &GetTooltipElements,
                  &GetGraphElements,
                  &GetView3DElements,
              }) {

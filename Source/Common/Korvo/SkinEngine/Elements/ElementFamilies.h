@@ -15,6 +15,9 @@ TSkinElements GetCollectionElements(); // COLLECTION, FOREACH
 TSkinElements GetImageElements();      // IMAGE and the widgets of one parameter
 TSkinElements GetParamTextElements();  // parameters as texts
 TSkinElements GetTextElements();       // texts of the skin and its model
+TSkinElements GetActionElements();     // buttons for actions
+TSkinElements GetMenuElements();       // lists of a parameter's values
+TSkinElements GetTooltipElements();    // tooltips
 TSkinElements GetGraphElements();      // graphs of curves
 TSkinElements GetView3DElements();     // 3-D views and what stands in them
 

@@ -1,0 +1,102 @@
+// Buttons that run an action of the model, with a picture for each state, or invisible over whatever else
+// shows the action. They are enabled while their action is.
+#pragma once
+
+#include "Korvo/Core/IConnect.h"
+#include "Korvo/DataModel/GUIWidgets/CPushableImageWidgetGraphics.h"
+#include "Korvo/DataModel/Objects/IAction.h"
+#include "Korvo/Graphics/C2DEmptyGraphics.h"
+#include "Korvo/GUI/CLightWidget.h"
+
+namespace Korvo::DataModel::GUIWidgets {
+
+// The action may do anything, also end the widget: a restored state closes the editor, or changes its skin.
+class CActionButtonUserControl : public GUI::CMouseTarget, public GUI::CKeyboardTarget {
+public:
+    // All of them belong to the widget, as this object does.
+    CActionButtonUserControl(GUI::CLightWidget& widget,
+                             const Core::TConnectablePointer<Objects::IConstAction>& action,
+                             CPushableWidgetState& state)
+        : CMouseTarget(&widget.GetMouseTarget()),
+          CKeyboardTarget(&widget.GetKeyboardTarget()),
+          widget_(widget),
+          action_(action),
+          state_(state) {}
+
+    void OnLeftButtonDown(const GUI::IMouseEvent& event) override;
+    void OnLeftButtonUp(const GUI::IMouseEvent& event) override;
+    void OnLeftDoubleClick(const GUI::IMouseEvent& event) override;
+    void OnMouseEnter(const GUI::IMouseEvent& event) override;
+    void OnMouseLeave(const GUI::IEvent& event) override;
+
+    void OnKeyDown(const GUI::IKeyEvent& event) override;
+    void OnKeyUp(const GUI::IKeyEvent& event) override;
+    bool WantsKey(const GUI::IKeyEvent& event) override;
+    void OnFocusLost(const GUI::IEvent& event) override;
+
+private:
+    bool Release(bool run); // false when the widget is gone
+
+    GUI::CLightWidget& widget_;
+    const Core::TConnectablePointer<Objects::IConstAction>& action_;
+    CPushableWidgetState& state_;
+    bool wasPushedAtLeave_ = false;
+    Core::CLifeMark life_;
+};
+
+// What both have in common.
+class CActionButtonBase : public GUI::CLightWidget {
+public:
+    ~CActionButtonBase() override { LeaveAction(); }
+
+    Core::TIConnect<Objects::IConstAction>& GetAction() { return action_; } // it outlives the widget
+    CPushableWidgetState& GetState() { return state_; }
+    GUI::IMouseTarget& GetMouseControl() override { return user_; }
+    GUI::IKeyboardTarget& GetKeyboardControl() override { return user_; }
+
+protected:
+    explicit CActionButtonBase(Objects::IConstAction& action);
+
+    CPushableWidgetState state_{*this};
+
+private:
+    void LeaveAction();
+    void EnterAction();
+    void FollowEnabled() { Enable(action_.Get()->IsEnabled()); }
+
+    using TListener = Core::TCommand<CActionButtonBase>;
+
+    Core::TConnectablePointer<Objects::IConstAction> action_;
+    CActionButtonUserControl user_{*this, action_, state_};
+    TListener leave_{this, &CActionButtonBase::LeaveAction};
+    TListener enter_{this, &CActionButtonBase::EnterAction};
+    TListener followEnabled_{this, &CActionButtonBase::FollowEnabled};
+};
+
+class CGUIImageActionButton : public CActionButtonBase {
+public:
+    explicit CGUIImageActionButton(Objects::IConstAction& action) : CActionButtonBase(action) {
+        ConnectGraphics();
+    }
+    ~CGUIImageActionButton() override { DisconnectGraphics(); }
+
+    CPushableImageWidgetGraphics& GetGraphics() override { return graphics_; }
+
+private:
+    CPushableImageWidgetGraphics graphics_{state_};
+};
+
+class CGUIInvisibleActionButton : public CActionButtonBase {
+public:
+    explicit CGUIInvisibleActionButton(Objects::IConstAction& action) : CActionButtonBase(action) {
+        ConnectGraphics();
+    }
+    ~CGUIInvisibleActionButton() override { DisconnectGraphics(); }
+
+    Graphics::C2DEmptyGraphics& GetGraphics() override { return graphics_; }
+
+private:
+    Graphics::C2DEmptyGraphics graphics_;
+};
+
+} // namespace Korvo::DataModel::GUIWidgets

@@ -1,0 +1,71 @@
+#include "Korvo/DataModel/GUIWidgets/ParamMenuButtons.h"
+
+#include "Korvo/Core/TruncateToInt.h"
+#include "Korvo/GUI/CMenu.h"
+#include "Korvo/GUI/IEvent.h"
+#include "Korvo/GUI/IWidget.h"
+#include "Korvo/GUI/WindowFunctions.h"
+
+#include <algorithm>
+
+namespace Korvo::DataModel::GUIWidgets {
+
+using Core::CLifeMark;
+
+std::string CParamMenu::GetText(float position) {
+    char* formatted = nullptr;
+    texts_.GetFormatter().ToText(control_.PositionToValue(position), formatted);
+    Core::CCharString owned;
+    owned.Attach(formatted);
+    std::string text(owned);
+    text.erase(text.find_last_not_of(' ') + 1); // where the unit is missing
+    return text;
+}
+
+void CParamMenu::Open() {
+    constexpr int longest = 1000; // nobody finds anything in more
+    const int count = control_.GetStepsCount();
+    GUI::IWidget* const host = widget_->GetHostWidget();
+    if (!host || count < 1 || count > longest) return;
+
+    GUI::CPopupMenu menu;
+    const float last = static_cast<float>(std::max(1, count - 1));
+    for (int i = 0; i < count; ++i) {
+        const auto item = new Objects::CAction(nullptr, false);
+        item->GetInfo().SetName(GetText(static_cast<float>(i) / last).c_str());
+        menu.AppendItem(*item, true);
+    }
+    menu.CheckItem(Core::TruncateToInt(control_.GetValue() * last + 0.5f), true);
+
+    const CLifeMark::CWatch watch(life_);
+    if (!gesture_.Begin(CParamGesture::ByMouse)) return;
+    const Core::C2DPoint origin = GUI::GetWidgetScreenOrigin(*widget_);
+    const int chosen = menu.Track(host->GetHandle(), {origin.x + widget_->GetSize().x, origin.y});
+    if (!watch.IsAlive()) return;
+    if (chosen < 0 || gesture_.SetPosition(static_cast<float>(chosen) / last))
+        gesture_.End(CParamGesture::ByMouse);
+}
+
+void CParamMenuUserControl::OnRightClick(const GUI::IMouseEvent& event) {
+    const CLifeMark::CWatch watch(life_);
+    CMouseTarget::OnRightClick(event);
+    if (watch.IsAlive()) gesture_.ResetToDefault();
+}
+
+namespace {
+
+bool IsResetKey(const GUI::IKeyEvent& event) {
+    return event.GetKey() == GUI::KeyNone && (event.GetChar() == 'd' || event.GetChar() == 'D');
+}
+
+} // namespace
+
+bool CParamMenuUserControl::WantsKey(const GUI::IKeyEvent& event) {
+    return IsResetKey(event) || CKeyboardTarget::WantsKey(event);
+}
+
+void CParamMenuUserControl::OnKeyDown(const GUI::IKeyEvent& event) {
+    if (!IsResetKey(event) || gesture_.ResetToDefault()) CKeyboardTarget::OnKeyDown(event);
+}
+
+} // namespace Korvo::DataModel::GUIWidgets

@@ -1,0 +1,75 @@
+// Buttons that open a menu of a parameter's values, with pictures or invisible over whatever else shows the
+// parameter. The right button and the D key bring the default back. A continuous parameter has no menu,
+// unless its control has a number of steps.
+#pragma once
+
+#include "Korvo/Core/THolder.h"
+#include "Korvo/DataModel/Controls/CParamControl.h"
+#include "Korvo/DataModel/Controls/CParamTextViewer.h"
+#include "Korvo/DataModel/GUIWidgets/ActionButtons.h"
+#include "Korvo/DataModel/GUIWidgets/CParamGesture.h"
+#include "Korvo/DataModel/Objects/CAction.h"
+
+#include <string>
+
+namespace Korvo::DataModel::GUIWidgets {
+
+class CParamMenu {
+public:
+    explicit CParamMenu(Objects::ICaptureParam* param) : control_(param), texts_(param) {}
+
+    Controls::CParamControl& GetControl() { return control_; }
+    Controls::CParamTextViewer& GetTextViewer() { return texts_; } // of the same parameter
+    CParamGesture& GetGesture() { return gesture_; }
+    Objects::CAction& GetAction() { return action_; } // opens the menu
+    void SetWidget(const GUI::ILightWidget& widget) { widget_ = &widget; }
+
+private:
+    std::string GetText(float position);
+    void Open(); // beside the widget; one gesture, in which the widget may go
+
+    const GUI::ILightWidget* widget_ = nullptr;
+    Controls::CParamControl control_;
+    Controls::CParamTextViewer texts_;
+    CParamGesture gesture_{control_};
+    Core::TCommand<CParamMenu> open_{this, &CParamMenu::Open};
+    Objects::CAction action_{&open_, false};
+    Core::CLifeMark life_;
+};
+
+// Stands before the button's own control.
+class CParamMenuUserControl : public GUI::CMouseTarget, public GUI::CKeyboardTarget {
+public:
+    CParamMenuUserControl(GUI::IMouseTarget& mouse, GUI::IKeyboardTarget& keyboard, CParamGesture& gesture)
+        : CMouseTarget(&mouse), CKeyboardTarget(&keyboard), gesture_(gesture) {}
+
+    void OnRightClick(const GUI::IMouseEvent& event) override;
+    void OnKeyDown(const GUI::IKeyEvent& event) override;
+    bool WantsKey(const GUI::IKeyEvent& event) override;
+
+private:
+    CParamGesture& gesture_;
+    Core::CLifeMark life_;
+};
+
+template <class TButton>
+class TParamMenuButton : private Core::TRefHolder<CParamMenu>, public TButton {
+public:
+    explicit TParamMenuButton(Objects::ICaptureParam* param) : TRefHolder(param), TButton(held_.GetAction()) {
+        held_.SetWidget(*this);
+    }
+
+    Controls::CParamControl& GetControl() { return held_.GetControl(); }
+    Controls::CParamTextViewer& GetTextViewer() { return held_.GetTextViewer(); }
+    GUI::IMouseTarget& GetMouseControl() override { return user_; }
+    GUI::IKeyboardTarget& GetKeyboardControl() override { return user_; }
+
+private:
+    CParamMenuUserControl user_{TButton::GetMouseControl(), TButton::GetKeyboardControl(),
+                                held_.GetGesture()};
+};
+
+using CGUIImageParamDropDownList = TParamMenuButton<CGUIImageActionButton>;
+using CGUIInvisibleParamDropDownList = TParamMenuButton<CGUIInvisibleActionButton>;
+
+} // namespace Korvo::DataModel::GUIWidgets
