@@ -22,22 +22,9 @@ int Round(float pixel) { return Core::TruncateToInt(std::clamp(pixel, -1e6f, 1e6
 
 } // namespace
 
-CCurveGraphics::CCurveGraphics(Controls::ICurveViewer& viewer) : viewer_(viewer) {
-    viewer_.GetChangedEventProvider().AddListener(invalidate_);
-    viewer_.GetZoomChangedEventProvider().AddListener(extraPixelsChanged_);
-    GetSizeChangedEvents().AddListener(extraPixelsChanged_);
-}
-
-CCurveGraphics::~CCurveGraphics() {
-    viewer_.GetChangedEventProvider().RemoveListener(&invalidate_);
-    viewer_.GetZoomChangedEventProvider().RemoveListener(&extraPixelsChanged_);
-}
-
-float CCurveGraphics::GetXExtraPixels() const {
-    return (viewer_.GetXConfig().GetZoom() - 1) * static_cast<float>(GetSize().x);
-}
-float CCurveGraphics::GetYExtraPixels() const {
-    return (viewer_.GetYConfig().GetZoom() - 1) * static_cast<float>(GetSize().y);
+CCurveGraphics::CCurveGraphics(Controls::ICurveViewer& viewer)
+    : CPlotGraphics(viewer.GetXConfig(), viewer.GetYConfig()), viewer_(viewer) {
+    RepaintOn(viewer_.GetChangedEventProvider());
 }
 
 // Samples.

@@ -2,9 +2,8 @@
 // positions 0 to 1 of both axes; what lies beyond is cut off.
 #pragma once
 
-#include "Korvo/Core/TCommand.h"
 #include "Korvo/DataModel/Controls/ICurveViewer.h"
-#include "Korvo/Graphics/C2DGraphicsBase.h"
+#include "Korvo/DataModel/GUIWidgets/CPlotGraphics.h"
 #include "Korvo/Graphics/CColor.h"
 #include "Korvo/Graphics/CDIBBitmap.h"
 
@@ -12,12 +11,11 @@
 
 namespace Korvo::DataModel::GUIWidgets {
 
-class CCurveGraphics : public Graphics::C2DGraphicsBase {
+class CCurveGraphics : public CPlotGraphics {
 public:
     enum EGraphStyle : int { StyleCurve = 0, StyleBars = 1 };
 
     explicit CCurveGraphics(Controls::ICurveViewer& viewer); // which outlives the graphics
-    ~CCurveGraphics() override;
 
     void SetColor(const Graphics::CColor& color) { Set(color_, color); }
     void SetPenStyle(int style) { Set(penStyle_, style); } // as surfaces number them
@@ -26,23 +24,10 @@ public:
     bool IsAntiAlias() const { return isAntiAliased_; }
     void SetSampleRate(float samplesPerPixel) { Set(sampleRate_, samplesPerPixel); }
 
-    // How far the zoomed curve reaches beyond the graph.
-    float GetXExtraPixels() const;
-    float GetYExtraPixels() const;
-    Core::IEventProvider& GetExtraPixelsEvents() { return extraPixelsChanged_; }
-
     void Draw(Graphics::IDrawSurface& surface, const Graphics::ISimple2DRegion* region) override;
     bool HitTest(const Core::C2DPoint& point) const override;
-    bool IsTransparent() const override { return true; }
 
 private:
-    template <class T>
-    void Set(T& setting, const T& value) {
-        if (setting == value) return;
-        setting = value;
-        Invalidate();
-    }
-
     // Pixels between two samples along the curve's axis, and how many there are.
     struct CSamples {
         float step;
@@ -67,8 +52,6 @@ private:
     float sampleRate_ = 1;
     bool isAntiAliased_ = false;
     std::unique_ptr<Graphics::CDIBBitmap> offscreen_; // for surfaces whose pixels are out of reach
-    Core::CEventProvider extraPixelsChanged_;
-    Core::TCommand<C2DGraphicsBase> invalidate_{this, &C2DGraphicsBase::Invalidate};
 };
 
 } // namespace Korvo::DataModel::GUIWidgets

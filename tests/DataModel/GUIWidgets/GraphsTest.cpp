@@ -1,0 +1,202 @@
+// Curves and their scales: what is drawn where.
+#include "BandGraphs.h"
+#include "WidgetTesting.h"
+
+#include "Korvo/DataModel/GUIWidgets/Grids.h"
+#include "Korvo/DataModel/GUIWidgets/Rulers.h"
+
+#include <cmath>
+#include <cstring>
+#include <limits>
+
+using namespace Korvo::DataModel::Controls;
+using namespace Korvo::DataModel::GUIWidgets;
+using namespace Korvo::DataModel::Objects;
+using namespace Korvo::Graphics;
+using Korvo::Core::C2DPoint;
+
+namespace {
+
+constexpr CColor RED(255, 0, 0), GREEN(0, 255, 0), BLUE(0, 0, 255);
+
+// What a graphics draws on black.
+class CSheet {
+public:
+    explicit CSheet(const C2DPoint& size) : bitmap_(32, size) {}
+    explicit CSheet(I2DGraphics& graphics) : CSheet(graphics.GetSize()) { Draw(graphics, {}); }
+    void Draw(I2DGraphics& graphics, const C2DPoint& corner) {
+        const auto surface = bitmap_.CreateDrawSurface();
+        surface->OffsetOrigin(corner);
+        graphics.Draw(*surface, nullptr);
+    }
+    bool operator==(const CSheet& other) const {
+        const size_t bytes = size_t(4) * bitmap_.GetSize().x * bitmap_.GetSize().y;
+        return std::memcmp(bitmap_.GetBits(), other.bitmap_.GetBits(), bytes) == 0;
+    }
+    uint32_t GetColour(int x, int y) const {
+        const C2DPoint size = bitmap_.GetSize();
+        return static_cast<const uint32_t*>(bitmap_.GetBits())[(size.y - 1 - y) * size.x + x] & 0xFFFFFF;
+    }
+    // "25r 50g": the columns or rows that aren't black, by colour.
+    std::string GetColumns(int row) const {
+        return Describe(bitmap_.GetSize().x, [&](int x) { return GetColour(x, row); });
+    }
+    std::string GetRows(int column) const {
+        return Describe(bitmap_.GetSize().y, [&](int y) { return GetColour(column, y); });
+    }
+
+private:
+    template <class TGetColour>
+    static std::string Describe(int length, const TGetColour& getColour) {
+        std::string text;
+        for (int i = 0; i < length; ++i) {
+            const uint32_t colour = getColour(i);
+            if (colour == 0) continue;
+            if (!text.empty()) text += ' ';
+            text += std::to_string(i) + (colour == 0xFF0000 ? 'r' : colour == 0x00FF00 ? 'g' : 'b');
+        }
+        return text;
+    }
+
+    CDIBBitmap bitmap_;
+};
+
+CParamInfo MakeAxis(float max, float defaultValue) {
+    return CParamInfo("", EParamType::Float, 0, max, defaultValue, "", "");
+}
+
+} // namespace
+
+TEST(Grid, DrawsTheStepsOfItsAxes) {
+    const struct {
+        int xSteps, ySteps, subdivisions;
+        float origin, zoom;
+        const char *columns, *rows;
+    } cases[] = {
+        {5, 1, 0, 0, 1, "0r 25g 50g 75g 100g", ""},
+        {5, 1, 1, 0, 1, "0r 12b 25g 37b 50g 62b 75g 87b 100g", ""},
+        {1, 3, 0, 0.5f, 1, "0r", "0g 50r 100g"},
+        {1, 3, 1, 0.5f, 1, "0r", "0g 25b 50r 75b 100g"},
+        // From lines beyond both edges, subdivisions reach in.
+        {5, 1, 1, 0, 2, "0b 25g 50b 75g 100b", ""},
+        {5, 1, 1, 1, 2, "1b 25g 50b 75g 100b", ""},
+    };
+    for (const auto& c : cases) {
+        const CParamInfo x = MakeAxis(1, c.origin), y = x;
+        CGUIGrid grid(x, y);
+        grid.GetXConfig().SetStepsCount(c.xSteps);
+        grid.GetXConfig().SetZoom(c.zoom);
+        grid.GetXConfig().SetOffset(c.zoom == 2 ? 0.25f : 0);
+        grid.GetYConfig().SetStepsCount(c.ySteps);
+        CGridGraphics& graphics = grid.GetGraphics();
+        graphics.SetOriginColor(RED);
+        graphics.SetColor(GREEN);
+        graphics.SetSubdivisionColor(BLUE);
+        graphics.SetXSubdivisionsCount(c.subdivisions);
+        graphics.SetYSubdivisionsCount(c.subdivisions);
+        graphics.SetSize({101, 101});
+        EXPECT_EQ(CSheet(graphics).GetColumns(3), c.columns);
+        graphics.HideXLines();
+        EXPECT_EQ(CSheet(graphics).GetRows(3), c.rows);
+    }
+}
+
+TEST(Ruler, WritesTheValuesOfItsAxis) {
+    const struct {
+        bool isVertical, isCentred;
+        int margin;
+        float defaultValue;
+        C2DPoint corners[3]; // less the part of the label's size that they are moved by
+    } cases[] = {
+        {false, false, 0, 0, {{0, 0}, {100, 0}, {200, 0}}},
+        {false, true, 20, 10, {{20, 0}, {100, 0}, {180, 0}}},
+        {true, false, 0, 0, {{200, 201}, {200, 101}, {200, 1}}},
+        {true, true, 20, 5, {{200, 181}, {200, 101}, {200, 21}}},
+    };
+    for (const auto& c : cases) {
+        const CParamInfo axis("", EParamType::Float, 0, 10, c.defaultValue, "dB", "");
+        CGUIRuler ruler(axis);
+        ruler.GetViewer().SetStepsCount(3);
+        CGUIRulerGraphics& graphics = ruler.GetGraphics();
+        graphics.SetOrientation(c.isVertical);
+        graphics.SetCentreLabels(c.isCentred);
+        graphics.SetMargin(c.margin);
+        graphics.SetTextColor(GREEN);
+        graphics.SetSize({201, 201});
+        CSheet expected({201, 201});
+        for (int i = 0; i < 3; ++i) {
+            const char* texts[] = {"0.00 dB", "5.00 dB", "10.00 dB"};
+            Korvo::Core::TValue<const char*> text(texts[i]);
+            CTextDrawer label(text);
+            label.SetTransparentBackground(true);
+            label.SetTextColor(GREEN);
+            C2DPoint corner = c.corners[i];
+            if (c.isVertical) corner.x -= label.GetSize().x;
+            if (c.isCentred)
+                (c.isVertical ? corner.y : corner.x) -=
+                    (c.isVertical ? label.GetSize().y : label.GetSize().x) / 2;
+            expected.Draw(label, corner);
+        }
+        EXPECT_TRUE(CSheet(graphics) == expected) << c.isVertical << c.isCentred;
+    }
+}
+
+class GraphsTest : public WidgetTest {};
+
+TEST_F(GraphsTest, ShowTheBandsOfAMixer) {
+    CBandGraphs graphs({580, 300});
+    const auto host = Show(graphs.GetPage(), {10, 50});
+    SavePicture("bands");
+    // The first band begins at its gain of +3 dB, and the sum with it.
+    const auto getRow = [](float gain) { return 50 + int((18 - gain) / 36 * 299); };
+    EXPECT_GT(GetColour({20, getRow(3)}) >> 16, 0x50u); // shared with the row below
+    EXPECT_LT(GetColour({20, getRow(3) - 5}) >> 16, 0x40u);
+}
+
+// Skins give any number for sizes, counts and zooms.
+TEST(Graphs, SurviveAbsurdSettings) {
+    CCaptureCurve curve;
+    curve.GetInfo().GetXInfo()->SetMax(1);
+    curve.GetInfo().GetYInfo()->SetMax(1);
+    CDIBBitmap screen(32, {100, 100});
+    const auto surface = screen.CreateDrawSurface();
+    constexpr int Billion = 1'000'000'000;
+    constexpr float NaN = std::numeric_limits<float>::quiet_NaN();
+    const CParamInfo axis = MakeAxis(1, 0);
+    for (const C2DPoint& size : {C2DPoint(0, 0), C2DPoint(1, 1), C2DPoint(1, 100), C2DPoint(100, 1),
+                                 C2DPoint(-Billion, Billion), C2DPoint(2 * Billion, 2 * Billion)}) {
+        for (const int count : {-1, 0, 1, 2, Billion}) {
+            for (const float zoom : {1.0f, 3.0f, 1e9f, 1e30f, NaN}) {
+                CGUICurveViewer graph(curve);
+                CGUICurveGridViewer grid(curve);
+                CGUIXCurveRuler xRuler(curve);
+                CGUIYCurveRuler yRuler(curve);
+                const auto draw = [&](CCurveViewer& viewer, I2DGraphics& graphics) {
+                    for (IParamViewerConfig* config : {&viewer.GetXConfig(), &viewer.GetYConfig()}) {
+                        config->SetStepsCount(count);
+                        config->SetZoom(zoom);
+                        config->SetOffset(zoom == 3 ? 0.5f : zoom);
+                    }
+                    graphics.SetSize(size);
+                    graphics.Draw(*surface, nullptr);
+                };
+                grid.GetGraphics().SetXSubdivisionsCount(count);
+                grid.GetGraphics().SetYSubdivisionsCount(count);
+                draw(grid.GetViewer(), grid.GetGraphics());
+                xRuler.GetGraphics().SetMargin(count);
+                yRuler.GetGraphics().SetMargin(-count);
+                draw(xRuler.GetViewer(), xRuler.GetGraphics());
+                draw(yRuler.GetViewer(), yRuler.GetGraphics());
+                for (const float rate : {zoom, 0.0f, -zoom}) {
+                    for (const int style : {CCurveGraphics::StyleCurve, CCurveGraphics::StyleBars}) {
+                        graph.GetGraphics().SetSampleRate(rate);
+                        graph.GetGraphics().SetGraphStyle(style);
+                        graph.GetGraphics().SetAntiAlias(count < 2);
+                        draw(graph.GetViewer(), graph.GetGraphics());
+                        graph.GetGraphics().HitTest({0, 0});
+                    }
+                }
+            }
+        }
+    }
+}
