@@ -125,6 +125,40 @@ TEST(Multiband, FollowsItsSettingsLikeThePlainCode) {
     }
 }
 
+// What one kind of block leaves has to reach the next kind: short ones run sample by sample.
+TEST(Multiband, StandingMovingAndShortBlocksTakeTurns) {
+    Mono driven(48000);
+    Apply(driven, {7, {4, 3, 4, 16, 1, 4}});
+    Plain::Multiband plain = MakePlain(driven.values, 48000);
+    const float angleFactor = static_cast<float>(2 * M_PI / 48000);
+    unsigned block = 0;
+    for (const auto& [length, step] : std::vector<std::pair<int, float>>{{64, 0.0f},
+                                                                         {64, 0.0f},
+                                                                         {64, 0.25f},
+                                                                         {64, 0.0f},
+                                                                         {64, 0.0f},
+                                                                         {4, 0.0f},
+                                                                         {64, 0.0f},
+                                                                         {32, 0.5f}}) {
+        CDynamicParamsVariations ramp(2, driven.values.GetCount());
+        for (int i = 0; i < driven.values.GetCount(); ++i)
+            ramp.GetStep(0).SetValue(i, driven.values.GetValue(i));
+        const int moving = layout.GetFrequency(2);
+        ramp.GetStep(1).SetValue(moving, step);
+        driven.values.SetValue(moving, driven.values.GetValue(moving) + step * static_cast<float>(length));
+        plain.crossovers[2].angle = ramp.GetStep(0).GetValue(moving) * angleFactor;
+        plain.crossovers[2].angleStep = step * angleFactor;
+        if (step != 0) plain.crossovers[2].Design();
+        auto sound = MakeNoise(1, length, ++block);
+        Samples expected = sound[0];
+        for (int i = 0; i < length; ++i)
+            expected[static_cast<std::size_t>(i)] = plain.Process(expected[static_cast<std::size_t>(i)], i);
+        CTestStreams streams(sound);
+        driven.filter.Process({&streams, &streams, length, step == 0 ? nullptr : &ramp});
+        ASSERT_TRUE(AreSame(expected, sound[0])) << "block " << block;
+    }
+}
+
 TEST(Multiband, SumsBackFlat) {
     for (double rate : {44100.0, 48000.0, 96000.0})
         for (const Settings& test : settings) {

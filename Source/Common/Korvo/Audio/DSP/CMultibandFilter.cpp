@@ -61,6 +61,7 @@ void CMultibandFilter::Connect() {
                   Algorithm::TCrossoverBank(settings_.slopesCount, settings_.maxBands));
     for (Algorithm::TCrossoverBank& bank : banks_)
         bank.SetBandsInUse(bandsCount_);
+    lanes_.resize(banks_.size());
     fade_.SetBanks(banks_);
     for (CBand& band : bands_) {
         band.streams.SetCount(inputsCount_);
@@ -297,8 +298,9 @@ void CMultibandFilter::PrepareRamp(int crossover, const CProcessBlock& block) {
 void CMultibandFilter::PrepareBandVariations(int band, const IParamsVariations* variations) {
     CDynamicParamsVariations& target = GetBand(band).variations;
     const int steps = variations ? variations->GetStepsCount() : 0;
-    const int first = CMultibandLayout(stripParamsCount_).GetBandParams(band);
     target.SetStepsCount(steps);
+    if (steps == 0) return;
+    const int first = CMultibandLayout(stripParamsCount_).GetBandParams(band);
     target.SetValuesCount(stripParamsCount_);
     for (int step = 0; step < steps; ++step)
         for (int i = 0; i < stripParamsCount_; ++i)
@@ -345,7 +347,8 @@ bool CMultibandFilter::ProcessSilence(const CProcessBlock& block) {
 
 void CMultibandFilter::CollectBands(int channel) {
     for (int band = 0; band < GetSoundingBands(); ++band)
-        bandSamples_[static_cast<std::size_t>(band)] = GetBand(band).streams.GetAt(channel)->GetSamples();
+        bandSamples_[static_cast<std::size_t>(band)] =
+            GetBand(band).streams.GetVector()[channel].GetSamples();
 }
 
 // Everything that longer blocks need, also for bands, fades and ramps that come into use later.
@@ -368,10 +371,11 @@ void CMultibandFilter::SplitBands(const CProcessBlock& block, const IConstAudioS
     for (int crossover = 0; crossover < bandsCount_ - 1; ++crossover)
         PrepareRamp(crossover, block);
     for (int channel = 0; channel < inputsCount_; ++channel) {
-        CopySound(*inputs.GetAt(channel), lanes_.GetInput(block.samplesCount), block.samplesCount);
+        Algorithm::CCrossoverLanes& lanes = lanes_[static_cast<std::size_t>(channel)];
+        CopySound(*inputs.GetAt(channel), lanes.GetInput(block.samplesCount), block.samplesCount);
         CollectBands(channel);
-        lanes_.Split(banks_[static_cast<std::size_t>(channel)], ramps_.data(), bandSamples_.data(),
-                     block.samplesCount);
+        lanes.Split(banks_[static_cast<std::size_t>(channel)], ramps_.data(), bandSamples_.data(),
+                    block.samplesCount);
         if (fade_.IsRunning())
             fade_.Split(channel, *inputs.GetAt(channel), bandSamples_.data(), bandsCount_,
                         block.samplesCount);
@@ -404,6 +408,7 @@ bool CMultibandFilter::ProcessBands(const CProcessBlock& block, bool silentInput
     const CEmptyStreams silence(outputsCount_, block.samplesCount);
     for (int i = 0; i < count; ++i) {
         CBand& band = GetBand(i);
+        if (!band.mute.IsOn() && !band.mute.IsFading()) continue; // as in most bands
         band.mute.Process(band.streams, silence, band.streams, block.samplesCount);
         band.SwitchOffWhenMuted();
     }
@@ -426,8 +431,9 @@ void CMultibandFilter::MergeBands(const CProcessBlock& block) {
         const bool direct = output.GetSamples() && output.GetStride() == 1;
         float* sum = direct ? output.GetSamples() : bandSamples_[0];
         if (fade_.IsRunning()) fade_.Merge(channel, bandSamples_.data(), block.samplesCount);
-        lanes_.Merge(banks_[static_cast<std::size_t>(channel)], ramps_.data(), bandSamples_.data(), sum,
-                     block.samplesCount);
+        lanes_[static_cast<std::size_t>(channel)].Merge(banks_[static_cast<std::size_t>(channel)],
+                                                        ramps_.data(), bandSamples_.data(), sum,
+                                                        block.samplesCount);
         if (fade_.IsRunning()) fade_.Mix(sum, block.samplesCount);
         if (!direct) CopyStream(*GetBand(0).streams.GetAt(channel), output, block.samplesCount);
     }

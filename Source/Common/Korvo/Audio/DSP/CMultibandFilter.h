@@ -24,7 +24,7 @@
 namespace Korvo::Audio::DSP {
 
 // One channel of a band, in a buffer that the crossovers' lanes can work on.
-class CBandStream : public virtual IAudioStream {
+class CBandStream final : public virtual IAudioStream {
 public:
     void SetSamplesCount(int count) {
         samples_.SetSamplesCount(count);
@@ -168,8 +168,8 @@ private:
     // way from one to the other.
     int wantedBands_;
     std::vector<CCrossoverSettings> wanted_, designed_;
-    std::vector<Algorithm::CDesignRamp> ramps_; // of this block
-    Algorithm::CCrossoverLanes lanes_;
+    std::vector<Algorithm::CDesignRamp> ramps_;     // of this block
+    std::vector<Algorithm::CCrossoverLanes> lanes_; // one for each bank
     CBandResponses responses_;
     bool responsesDirty_ = true;
 

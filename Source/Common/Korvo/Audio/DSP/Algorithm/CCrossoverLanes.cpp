@@ -20,32 +20,26 @@ const CSection passThrough = [] {
     return section;
 }();
 
-// Which slots the filters of one kernel run take together: all second-order sections first.
-struct CSlots {
-    int biquads = 0;
-    bool odd = false;
+void Include(CLaneSlots& slots, const Filter& filter) {
+    slots.biquads = std::max(slots.biquads, filter.GetCount());
+    slots.odd |= filter.IsOdd();
+}
 
-    void Include(const Filter& filter) {
-        biquads = std::max(biquads, filter.GetCount());
-        odd |= filter.IsOdd();
-    }
-    int GetCount() const { return biquads + odd; }
-    // Null where the filter has nothing.
-    template <class F>
-    auto GetSection(F& filter, int slot) const -> decltype(&filter.GetSection(0)) {
-        if (slot == biquads) return filter.IsOdd() ? &filter.GetFirstOrderSection() : nullptr;
-        return slot < filter.GetCount() ? &filter.GetSection(slot) : nullptr;
-    }
-};
+// Null where the filter has nothing.
+template <class F>
+auto GetSection(const CLaneSlots& slots, F& filter, int slot) -> decltype(&filter.GetSection(0)) {
+    if (slot == slots.biquads) return filter.IsOdd() ? &filter.GetFirstOrderSection() : nullptr;
+    return slot < filter.GetCount() ? &filter.GetSection(slot) : nullptr;
+}
 
 void SetHistory(CSlotHistory& history, int lane, double last, double beforeLast) {
     history.last[0].lanes[lane] = last;
     history.last[1].lanes[lane] = beforeLast;
 }
 
-void LoadCoefficients(CSlotCoefficients* slots, int lane, const Filter* filter, const CSlots& layout) {
+void LoadCoefficients(CSlotCoefficients* slots, int lane, const Filter* filter, const CLaneSlots& layout) {
     for (int i = 0; i < layout.GetCount(); ++i) {
-        const CSection* section = filter ? layout.GetSection(*filter, i) : nullptr;
+        const CSection* section = filter ? GetSection(layout, *filter, i) : nullptr;
         if (!section) section = &passThrough;
         slots[i].b0.lanes[lane] = section->b0;
         slots[i].b1.lanes[lane] = section->b1;
@@ -57,17 +51,17 @@ void LoadCoefficients(CSlotCoefficients* slots, int lane, const Filter* filter, 
 
 // In the lanes, what a section puts out is also the history of what the next one took in.
 void LoadState(CSlotHistory& input, CSlotHistory* outputs, int lane, const Filter& filter,
-               const CSlots& layout) {
+               const CLaneSlots& layout) {
     double last = 0.0, beforeLast = 0.0;
     for (int i = 0; i < layout.GetCount(); ++i)
-        if (const CSection* section = layout.GetSection(filter, i)) {
+        if (const CSection* section = GetSection(layout, filter, i)) {
             last = section->x1;
             beforeLast = section->x2;
             break;
         }
     SetHistory(input, lane, last, beforeLast);
     for (int i = 0; i < layout.GetCount(); ++i) {
-        if (const CSection* section = layout.GetSection(filter, i)) {
+        if (const CSection* section = GetSection(layout, filter, i)) {
             last = section->y1;
             beforeLast = section->y2;
         }
@@ -76,10 +70,10 @@ void LoadState(CSlotHistory& input, CSlotHistory* outputs, int lane, const Filte
 }
 
 void SaveState(const CSlotHistory& input, const CSlotHistory* outputs, int lane, Filter& filter,
-               const CSlots& layout) {
+               const CLaneSlots& layout) {
     const CSlotHistory* taken = &input;
     for (int i = 0; i < layout.GetCount(); ++i) {
-        if (CSection* section = layout.GetSection(filter, i)) {
+        if (CSection* section = GetSection(layout, filter, i)) {
             section->x1 = taken->last[0].lanes[lane];
             section->x2 = taken->last[1].lanes[lane];
             section->y1 = outputs[i].last[0].lanes[lane];
@@ -125,7 +119,7 @@ int GetPlainSamples(const std::vector<T>& filters, int count, int samplesCount) 
 }
 
 // One lane more than there are filters: it passes on what they leave.
-const CLaneKernels::CKernels& GetKernels(const CLaneKernels& kernels, int filters, const CSlots& layout) {
+const CLaneKernels::CKernels& GetKernels(const CLaneKernels& kernels, int filters, const CLaneSlots& layout) {
     return (filters < 4 ? kernels.four : kernels.eight)[layout.GetCount()];
 }
 
@@ -138,9 +132,9 @@ bool Moves(const CDesignRamp* ramps, int count) {
 // moving lane `design` has to design its filter for that sample and put the coefficients into a pair;
 // `endTile` makes the last of these the first of the next tile.
 template <class L, class S, class D, class C, class R>
-void RunLanes(int lanes, int samplesCount, int steps, const CDesignRamp* ramps, L load, S save, D design,
-              C endTile, R run) {
-    const bool moves = Moves(ramps, lanes);
+void RunMovingLanes(int lanes, int samplesCount, const CDesignRamp* ramps, L load, S save, D design,
+                    C endTile, R run) {
+    const int steps = samplesCount + lanes * laneSkew;
     const auto designAfter = [&](int step, int pair) {
         for (int i = 0; i < lanes; ++i) {
             const int sample = step - i * laneSkew;
@@ -154,17 +148,13 @@ void RunLanes(int lanes, int samplesCount, int steps, const CDesignRamp* ramps, 
         int next = steps;
         if (loaded < lanes) next = std::min(next, loaded * laneSkew);
         if (saved < lanes) next = std::min(next, samplesCount + saved * laneSkew);
-        if (moves) {
-            const int even = step & ~1;
-            next = std::min(next, even + tileLength);
-            const int pairs = (next - even) / 2; // that end within this tile, each with a design
-            for (int pair = 1; pair <= pairs; ++pair)
-                designAfter(even + 2 * pair - 1, pair);
-            run(step, next - step);
-            if (pairs > 0) endTile(pairs);
-        } else {
-            run(step, next - step);
-        }
+        const int even = step & ~1;
+        next = std::min(next, even + tileLength);
+        const int pairs = (next - even) / 2; // that end within this tile, each with a design
+        for (int pair = 1; pair <= pairs; ++pair)
+            designAfter(even + 2 * pair - 1, pair);
+        run(step, next - step);
+        if (pairs > 0) endTile(pairs);
         step = next;
     }
     while (saved < lanes)
@@ -183,7 +173,11 @@ float* CCrossoverLanes::GetInput(int samplesCount) {
 void CCrossoverLanes::Split(TCrossoverBank& bank, const CDesignRamp* ramps, float* const* bands,
                             int samplesCount) {
     const int count = bank.crossoversInUse;
-    const int plain = count > 0 ? GetPlainSamples(bank.crossovers, count, samplesCount) : samplesCount;
+    const bool holds = Holds(bank.crossoversHolder, splitRun_) && samplesCount >= shortBlock;
+    bank.crossoversHolder = {};
+    const int plain = holds       ? 0
+                      : count > 0 ? GetPlainSamples(bank.crossovers, count, samplesCount)
+                                  : samplesCount;
     for (int i = 0; i < plain; ++i) {
         float rest = input_.GetSamples()[i];
         for (int k = 0; k < count; ++k) {
@@ -198,9 +192,12 @@ void CCrossoverLanes::Split(TCrossoverBank& bank, const CDesignRamp* ramps, floa
     }
     if (plain == samplesCount) return;
 
-    CSlots layout;
-    for (int i = 0; i < count; ++i)
-        layout.Include(bank.crossovers[static_cast<std::size_t>(i)].lowPass1);
+    CLaneSlots& layout = splitSlots_;
+    if (!holds) {
+        layout = CLaneSlots();
+        for (int i = 0; i < count; ++i)
+            Include(layout, bank.crossovers[static_cast<std::size_t>(i)].lowPass1);
+    }
     const auto loadCoefficients = [&](int lane, int pair) {
         const TCrossover* crossover =
             lane < count ? &bank.crossovers[static_cast<std::size_t>(lane)] : nullptr;
@@ -208,16 +205,16 @@ void CCrossoverLanes::Split(TCrossoverBank& bank, const CDesignRamp* ramps, floa
         LoadCoefficients(split_.pairs[pair].lowPass, lane, crossover ? &crossover->lowPass1 : nullptr,
                          layout);
     };
-    std::memset(&split_.state, 0, sizeof split_.state);
     const bool moves = Moves(ramps, count);
-    for (int lane = 0; lane < lanesCount; ++lane) {
+    const bool loads = !holds || moves;
+    if (loads) std::memset(&split_.state, 0, sizeof split_.state);
+    for (int lane = 0; loads && lane < lanesCount; ++lane) {
         for (int pair = 0; pair < (moves ? pairsCount : 1); ++pair)
             loadCoefficients(lane, pair);
         split_.takesLow[lane] = lane < count ? -1 : 0;
     }
 
     samplesCount -= plain;
-    const int steps = samplesCount + count * laneSkew;
     const float* input = input_.GetSamples() + plain;
     // Lanes write in front of their first sample too, where the plain samples are.
     float* streams[lanesCount];
@@ -229,31 +226,39 @@ void CCrossoverLanes::Split(TCrossoverBank& bank, const CDesignRamp* ramps, floa
     }
     auto& state = split_.state;
     const CLaneKernels::CKernels& kernels = GetKernels(*kernels_, count, layout);
-    const CLaneKernels::Split kernel = moves ? kernels.splitMoving : kernels.split;
-    RunLanes(
-        count, samplesCount, steps, ramps,
-        [&](int lane) {
-            TCrossover& crossover = bank.crossovers[static_cast<std::size_t>(lane)];
-            LoadState(state.input, state.lowPass1, lane, crossover.lowPass1, layout);
-            LoadState(state.input, state.allPass, lane, crossover.allPass, layout);
-            LoadState(state.lowPass2Input, state.lowPass2, lane, crossover.lowPass2, layout);
-        },
-        [&](int lane) {
-            TCrossover& crossover = bank.crossovers[static_cast<std::size_t>(lane)];
-            SaveState(state.input, state.lowPass1, lane, crossover.lowPass1, layout);
-            SaveState(state.input, state.allPass, lane, crossover.allPass, layout);
-            SaveState(state.lowPass2Input, state.lowPass2, lane, crossover.lowPass2, layout);
-        },
-        [&](int lane, int sample, int pair) {
-            bank.crossovers[static_cast<std::size_t>(lane)].DesignLowPassAndAllPass(
-                ramps[lane][static_cast<std::size_t>((plain + sample) / 2)]);
-            loadCoefficients(lane, pair);
-        },
-        [&](int lastPair) {
-            std::copy_n(split_.pairs[lastPair].allPass, layout.GetCount(), split_.pairs[0].allPass);
-            std::copy_n(split_.pairs[lastPair].lowPass, layout.GetCount(), split_.pairs[0].lowPass);
-        },
-        [&](int step, int length) { kernel(split_, input, streams, step, length); });
+    const auto load = [&](int lane) {
+        const TCrossover& crossover = bank.crossovers[static_cast<std::size_t>(lane)];
+        LoadState(state.input, state.lowPass1, lane, crossover.lowPass1, layout);
+        LoadState(state.input, state.allPass, lane, crossover.allPass, layout);
+        LoadState(state.lowPass2Input, state.lowPass2, lane, crossover.lowPass2, layout);
+    };
+    const auto save = [&](int lane) {
+        TCrossover& crossover = bank.crossovers[static_cast<std::size_t>(lane)];
+        SaveState(state.input, state.lowPass1, lane, crossover.lowPass1, layout);
+        SaveState(state.input, state.allPass, lane, crossover.allPass, layout);
+        SaveState(state.lowPass2Input, state.lowPass2, lane, crossover.lowPass2, layout);
+    };
+    if (moves) {
+        RunMovingLanes(
+            count, samplesCount, ramps, load, save,
+            [&](int lane, int sample, int pair) {
+                bank.crossovers[static_cast<std::size_t>(lane)].DesignLowPassAndAllPass(
+                    ramps[lane][static_cast<std::size_t>((plain + sample) / 2)]);
+                loadCoefficients(lane, pair);
+            },
+            [&](int lastPair) {
+                std::copy_n(split_.pairs[lastPair].allPass, layout.GetCount(), split_.pairs[0].allPass);
+                std::copy_n(split_.pairs[lastPair].lowPass, layout.GetCount(), split_.pairs[0].lowPass);
+            },
+            [&](int step, int length) { kernels.splitMoving(split_, input, streams, step, length); });
+    } else {
+        for (int lane = 0; loads && lane < count; ++lane)
+            load(lane);
+        kernels.split(split_, input, streams, samplesCount, count);
+        for (int lane = 0; lane < count; ++lane)
+            save(lane);
+        bank.crossoversHolder = {this, ++splitRun_};
+    }
 
     for (int i = 0; i <= count; ++i)
         std::copy(first[i], first[i] + plain, bands[i]);
@@ -264,7 +269,11 @@ void CCrossoverLanes::Merge(TCrossoverBank& bank, const CDesignRamp* ramps, cons
     // Crossover 0 needs no all-pass: only band 0 lies below it. The last band is added as it is.
     const int count = bank.mergeAllPassesInUse;
     const int bandsCount = bank.crossoversInUse + 1;
-    const int plain = count > 0 ? GetPlainSamples(bank.mergeAllPasses, count, samplesCount) : samplesCount;
+    const bool holds = Holds(bank.mergeAllPassesHolder, mergeRun_) && samplesCount >= shortBlock;
+    bank.mergeAllPassesHolder = {};
+    const int plain = holds       ? 0
+                      : count > 0 ? GetPlainSamples(bank.mergeAllPasses, count, samplesCount)
+                                  : samplesCount;
     for (int i = 0; i < plain; ++i) {
         float sum = bands[0][i];
         for (int band = 1; band < bandsCount; ++band) {
@@ -280,22 +289,25 @@ void CCrossoverLanes::Merge(TCrossoverBank& bank, const CDesignRamp* ramps, cons
     }
     if (plain == samplesCount) return;
 
-    CSlots layout;
-    for (int i = 0; i < count; ++i)
-        layout.Include(bank.mergeAllPasses[static_cast<std::size_t>(i)]);
+    CLaneSlots& layout = mergeSlots_;
+    if (!holds) {
+        layout = CLaneSlots();
+        for (int i = 0; i < count; ++i)
+            Include(layout, bank.mergeAllPasses[static_cast<std::size_t>(i)]);
+    }
     const auto loadCoefficients = [&](int lane, int pair) {
         LoadCoefficients(merge_.pairs[pair].allPass, lane,
                          lane < count ? &bank.mergeAllPasses[static_cast<std::size_t>(lane)] : nullptr,
                          layout);
     };
-    std::memset(&merge_.state, 0, sizeof merge_.state);
     const bool moves = Moves(ramps + 1, count);
-    for (int lane = 0; lane < lanesCount; ++lane)
+    const bool loads = !holds || moves;
+    if (loads) std::memset(&merge_.state, 0, sizeof merge_.state);
+    for (int lane = 0; loads && lane < lanesCount; ++lane)
         for (int pair = 0; pair < (moves ? pairsCount : 1); ++pair)
             loadCoefficients(lane, pair);
 
     samplesCount -= plain;
-    const int steps = samplesCount + count * laneSkew;
     const float* input = bands[0] + plain;
     const float* added[lanesCount];
     for (int i = 0; i < lanesCount; ++i)
@@ -303,27 +315,35 @@ void CCrossoverLanes::Merge(TCrossoverBank& bank, const CDesignRamp* ramps, cons
     merge_.lastLane = count; // it only adds the last band
     auto& state = merge_.state;
     const CLaneKernels::CKernels& kernels = GetKernels(*kernels_, count, layout);
-    const CLaneKernels::Merge kernel = moves ? kernels.mergeMoving : kernels.merge;
     float* sum = sum_.GetSamples();
-    RunLanes(
-        count, samplesCount, steps, ramps + 1,
-        [&](int lane) {
-            LoadState(state.input, state.allPass, lane, bank.mergeAllPasses[static_cast<std::size_t>(lane)],
-                      layout);
-        },
-        [&](int lane) {
-            SaveState(state.input, state.allPass, lane, bank.mergeAllPasses[static_cast<std::size_t>(lane)],
-                      layout);
-        },
-        [&](int lane, int sample, int pair) {
-            bank.mergeAllPasses[static_cast<std::size_t>(lane)].DesignAllPass(
-                ramps[lane + 1][static_cast<std::size_t>((plain + sample) / 2)]);
-            loadCoefficients(lane, pair);
-        },
-        [&](int lastPair) {
-            std::copy_n(merge_.pairs[lastPair].allPass, layout.GetCount(), merge_.pairs[0].allPass);
-        },
-        [&](int step, int length) { kernel(merge_, input, added, sum, step, length); });
+    const auto load = [&](int lane) {
+        LoadState(state.input, state.allPass, lane, bank.mergeAllPasses[static_cast<std::size_t>(lane)],
+                  layout);
+    };
+    const auto save = [&](int lane) {
+        SaveState(state.input, state.allPass, lane, bank.mergeAllPasses[static_cast<std::size_t>(lane)],
+                  layout);
+    };
+    if (moves) {
+        RunMovingLanes(
+            count, samplesCount, ramps + 1, load, save,
+            [&](int lane, int sample, int pair) {
+                bank.mergeAllPasses[static_cast<std::size_t>(lane)].DesignAllPass(
+                    ramps[lane + 1][static_cast<std::size_t>((plain + sample) / 2)]);
+                loadCoefficients(lane, pair);
+            },
+            [&](int lastPair) {
+                std::copy_n(merge_.pairs[lastPair].allPass, layout.GetCount(), merge_.pairs[0].allPass);
+            },
+            [&](int step, int length) { kernels.mergeMoving(merge_, input, added, sum, step, length); });
+    } else {
+        for (int lane = 0; loads && lane < count; ++lane)
+            load(lane);
+        kernels.merge(merge_, input, added, sum, samplesCount, count);
+        for (int lane = 0; lane < count; ++lane)
+            save(lane);
+        bank.mergeAllPassesHolder = {this, ++mergeRun_};
+    }
 
     std::copy(sum, sum + samplesCount, output + plain);
 }

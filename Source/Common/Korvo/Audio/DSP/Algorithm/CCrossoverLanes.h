@@ -29,6 +29,16 @@ private:
     std::vector<float> samples_ = std::vector<float>(2 * laneGuard);
 };
 
+// Which slots the filters of one kernel run take together: all second-order sections first.
+struct CLaneSlots {
+    int biquads = 0;
+    bool odd = false;
+
+    int GetCount() const { return biquads + odd; }
+};
+
+// Best used for a single bank: filters that it still holds from the last block cost nothing to take over.
+//
 // All bands are CLaneSamples of the length that GetInput was last asked for.
 class CCrossoverLanes {
 public:
@@ -43,12 +53,18 @@ public:
                int samplesCount);
 
 private:
+    bool Holds(const TCrossoverBank::CHolder& holder, unsigned run) const {
+        return holder.lanes == this && holder.run == run;
+    }
+
     const CLaneKernels* kernels_;
     CLaneSamples input_;
     CLaneSamples unused_; // for lanes without a band
     CLaneSamples sum_;
     CSplitLanes split_;
     CMergeLanes merge_;
+    CLaneSlots splitSlots_, mergeSlots_;
+    unsigned splitRun_ = 0, mergeRun_ = 0; // counted
 };
 
 // Has the processor take and give zeros for subnormal numbers as long as it lives, on its thread.

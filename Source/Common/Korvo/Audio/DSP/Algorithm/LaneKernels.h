@@ -67,22 +67,28 @@ struct CMergeLanes {
 };
 
 struct CLaneKernels {
-    // Both run some steps from `first` on. In step i lane 0 takes input[i], and lane k works on sample
-    // i - k * laneSkew of its band. Bands and outputs need laneGuard samples of room on both sides.
+    // In step i lane 0 takes input[i], and lane k works on sample i - k * laneSkew of its band. Bands and
+    // outputs need laneGuard samples of room on both sides.
 
-    // The band of the lane after the last crossover is what that one left.
-    using Split = void (*)(CSplitLanes& lanes, const float* input, float* const* bands, int first, int steps);
-    // Each lane adds its band to the sum; the output is that of the last lane.
+    // A whole block for filters that stand still, with one of them in each of `count` lanes. The band of the
+    // lane after them is what the last one left.
+    using Split = void (*)(CSplitLanes& lanes, const float* input, float* const* bands, int samplesCount,
+                           int count);
+    // Each lane adds its band to the sum; the output is that of the lane after the last filter.
     using Merge = void (*)(CMergeLanes& lanes, const float* input, const float* const* bands, float* output,
-                           int first, int steps);
+                           int samplesCount, int count);
+    // Some steps from `first` on, no further than to the end of a tile that begins with an even step, with
+    // the coefficients of the pairs.
+    using SplitMoving = void (*)(CSplitLanes& lanes, const float* input, float* const* bands, int first,
+                                 int steps);
+    using MergeMoving = void (*)(CMergeLanes& lanes, const float* input, const float* const* bands,
+                                 float* output, int first, int steps);
 
     struct CKernels {
         Split split;
         Merge merge;
-        // These use the coefficients of the pairs, and run no further than to the end of a tile that begins
-        // with an even step.
-        Split splitMoving;
-        Merge mergeMoving;
+        SplitMoving splitMoving;
+        MergeMoving mergeMoving;
     };
     // By the number of slots in use; those of four lanes take half the time.
     CKernels four[maxSlots + 1];

@@ -28,7 +28,56 @@ struct Vectors {
     typedef double Double __attribute__((vector_size(width * 8)));
     typedef float Float __attribute__((vector_size(width * 4)));
     typedef int Int __attribute__((vector_size(width * 4)));
+    typedef long long Long __attribute__((vector_size(width * 8)));
 };
+
+// Which lanes work on a sample of the block in a step: none before its first sample, none after its last.
+#if defined(__AVX512F__)
+template <int lanes>
+struct Mask {
+    __mmask8 bits;
+
+    INLINE Mask(int step, int samplesCount)
+        : bits(static_cast<__mmask8>(GetFirst(step) & ~GetFirst(step - samplesCount))) {}
+    template <class D>
+    INLINE D Choose(int, const D& a, const D& b) const {
+        if constexpr (lanes == 8)
+            return (D)_mm512_mask_mov_pd((__m512d)b, bits, (__m512d)a);
+        else
+            return (D)_mm256_mask_mov_pd((__m256d)b, bits, (__m256d)a);
+    }
+
+private:
+    // The lanes that a sample has reached or passed.
+    static INLINE unsigned GetFirst(int step) {
+        const int count = step < 0 ? 0 : step / laneSkew + 1;
+        return (1u << (count < lanesCount ? count : lanesCount)) - 1;
+    }
+};
+#else
+template <int lanes>
+struct Mask : Vectors<lanes> {
+    using typename Vectors<lanes>::Double;
+    using typename Vectors<lanes>::Long;
+    Long p[Vectors<lanes>::pieces];
+
+    INLINE Mask(int step, int samplesCount) {
+        const Double position = static_cast<double>(step) - Double{};
+        UNROLL for (int i = 0; i < this->pieces; ++i) {
+            Double first;
+            UNROLL for (int j = 0; j < this->width; ++j) first[j] = (i * this->width + j) * laneSkew;
+            p[i] = (position >= first) & (position - first < static_cast<double>(samplesCount));
+        }
+    }
+    template <class D>
+    INLINE D Choose(int piece, const D& a, const D& b) const {
+        return p[piece] ? a : b;
+    }
+};
+#endif
+
+// Where every lane works.
+struct NoMask {};
 
 template <int lanes>
 struct Doubles : Vectors<lanes> {
@@ -101,9 +150,15 @@ struct History {
 
     History() = default;
     explicit INLINE History(const CSlotHistory& source) : last(source.last[0]), beforeLast(source.last[1]) {}
-    INLINE void Push(const Doubles<lanes>& x) {
+    INLINE void Push(const Doubles<lanes>& x, NoMask) {
         beforeLast = last;
         last = x;
+    }
+    INLINE void Push(const Doubles<lanes>& x, const Mask<lanes>& mask) {
+        UNROLL for (int i = 0; i < x.pieces; ++i) {
+            beforeLast.p[i] = mask.Choose(i, last.p[i], beforeLast.p[i]);
+            last.p[i] = mask.Choose(i, x.p[i], last.p[i]);
+        }
     }
     INLINE void Save(CSlotHistory& target) const {
         last.Save(target.last[0]);
@@ -131,18 +186,18 @@ INLINE Doubles<lanes> Section(const Coefficients<lanes>& c, const Doubles<lanes>
 
 // Some successive samples through a cascade whose sections share their histories: what one puts out is what
 // the next takes in. Two samples at a time halve the traffic of coefficients and histories.
-template <int slots, int lanes, int samples>
-INLINE void Cascade(const CSlotCoefficients* coefficients, Doubles<lanes> (&x)[samples],
+template <int slots, int lanes, int samples, class M>
+INLINE void Cascade(const CSlotCoefficients* coefficients, Doubles<lanes> (&x)[samples], const M* masks,
                     History<lanes>& input, History<lanes>* outputs) {
     History<lanes> in = input;
-    UNROLL for (int i = 0; i < samples; ++i) input.Push(x[i]);
+    UNROLL for (int i = 0; i < samples; ++i) input.Push(x[i], masks[i]);
     UNROLL for (int slot = 0; slot < slots; ++slot) {
         const Coefficients<lanes> c(coefficients[slot]);
         const History<lanes> before = outputs[slot];
         UNROLL for (int i = 0; i < samples; ++i) {
             const Doubles<lanes> y = Section(c, x[i], in, outputs[slot]);
-            in.Push(x[i]);
-            outputs[slot].Push(y);
+            in.Push(x[i], masks[i]);
+            outputs[slot].Push(y, masks[i]);
             x[i] = y;
         }
         in = before;
@@ -227,11 +282,21 @@ struct Samples {
 // pairs, which begin with an even step.
 template <bool moving, class P>
 INLINE void RunTile(int first, int length, P process) {
+    const NoMask none[2];
     int i = 0;
-    if (moving && first % 2 != 0) process(Samples<1>(), i++);
+    if (moving && first % 2 != 0) process(Samples<1>(), i++, none);
     for (; i + 2 <= length; i += 2)
-        process(Samples<2>(), i);
-    if (i < length) process(Samples<1>(), i);
+        process(Samples<2>(), i, none);
+    if (i < length) process(Samples<1>(), i, none);
+}
+
+// The same for a tile in which some lanes haven't begun or have ended.
+template <int lanes, class P>
+INLINE void RunMaskedTile(int first, int length, int samplesCount, P process) {
+    for (int i = 0; i < length; i += 2) {
+        const Mask<lanes> masks[2] = {{first + i, samplesCount}, {first + i + 1, samplesCount}};
+        process(Samples<2>(), i, masks);
+    }
 }
 
 template <int lanes, int slots>
@@ -260,8 +325,9 @@ struct Splitter {
         UNROLL for (int i = 0; i < laneSkew; ++i) high[i].Save(target.state.high[i]);
     }
 
-    template <int samples, class P>
-    INLINE void Process(const P& coefficients, const int* takesLow, const float* input, CLaneFloats* rows) {
+    template <int samples, class P, class M>
+    INLINE void Process(const P& coefficients, const int* takesLow, const float* input, const M* masks,
+                        CLaneFloats* rows) {
         using Int = typename Floats<lanes>::Int;
         Floats<lanes> x[samples];
         Doubles<lanes> a[samples], low[samples];
@@ -270,10 +336,10 @@ struct Splitter {
             a[i] = low[i] = Widen(x[i]);
         }
         History<lanes> sameIn = in;
-        Cascade<slots>(coefficients.lowPass, low, sameIn, low1);
+        Cascade<slots>(coefficients.lowPass, low, masks, sameIn, low1);
         UNROLL for (int i = 0; i < samples; ++i) low[i] = Widen(Narrow(low[i]));
-        Cascade<slots>(coefficients.allPass, a, in, all);
-        Cascade<slots>(coefficients.lowPass, low, between, low2);
+        Cascade<slots>(coefficients.allPass, a, masks, in, all);
+        Cascade<slots>(coefficients.lowPass, low, masks, between, low2);
         UNROLL for (int i = 0; i + samples < laneSkew; ++i) high[i] = high[i + samples];
         // Tiny numbers are zero already, since the processor flushes them; adding zero takes away their sign.
         UNROLL for (int i = 0; i < samples; ++i) {
@@ -288,17 +354,36 @@ struct Splitter {
     }
 };
 
-template <int lanes, int slots, bool moving>
-void Split(CSplitLanes& state, const float* input, float* const* bands, int first, int steps) {
+template <int lanes, int slots>
+void SplitMoving(CSplitLanes& state, const float* input, float* const* bands, int first, int steps) {
     Splitter<lanes, slots> splitter(state);
     Tile tile;
     for (const int end = first + steps; first < end; first += tileLength) {
         const int length = end - first < tileLength ? end - first : tileLength;
-        const auto process = [&](auto samples, int i) __attribute__((always_inline)) {
-            splitter.template Process<samples.value>(state.pairs[moving ? (first % 2 + i) / 2 : 0],
-                                                     state.takesLow, input + first + i, tile.rows + i);
+        const auto process = [&](auto samples, int i, const auto* masks) __attribute__((always_inline)) {
+            splitter.template Process<samples.value>(state.pairs[(first % 2 + i) / 2], state.takesLow,
+                                                     input + first + i, masks, tile.rows + i);
         };
-        RunTile<moving>(first, length, process);
+        RunTile<true>(first, length, process);
+        Write<lanes>(tile, bands, first);
+    }
+    splitter.Save(state);
+}
+
+template <int lanes, int slots>
+void Split(CSplitLanes& state, const float* input, float* const* bands, int samplesCount, int count) {
+    Splitter<lanes, slots> splitter(state);
+    Tile tile;
+    const int filled = (count - 1) * laneSkew, end = samplesCount + count * laneSkew;
+    for (int first = 0; first < end; first += tileLength) {
+        const auto process = [&](auto samples, int i, const auto* masks) __attribute__((always_inline)) {
+            splitter.template Process<samples.value>(state.pairs[0], state.takesLow, input + first + i, masks,
+                                                     tile.rows + i);
+        };
+        if (first >= filled && first + tileLength <= samplesCount)
+            RunTile<false>(first, tileLength, process);
+        else
+            RunMaskedTile<lanes>(first, tileLength, samplesCount, process);
         Write<lanes>(tile, bands, first);
     }
     splitter.Save(state);
@@ -321,11 +406,11 @@ struct Merger {
     }
 
     // The rows hold the bands and receive the sums.
-    template <int samples, class P>
-    INLINE void Process(const P& coefficients, const float* input, CLaneFloats* rows) {
+    template <int samples, class P, class M>
+    INLINE void Process(const P& coefficients, const float* input, const M* masks, CLaneFloats* rows) {
         Doubles<lanes> x[samples];
         UNROLL for (int i = 0; i < samples; ++i) x[i] = Widen(Shift(sum[i], input[i]));
-        Cascade<slots>(coefficients.allPass, x, in, all);
+        Cascade<slots>(coefficients.allPass, x, masks, in, all);
         UNROLL for (int i = 0; i + samples < laneSkew; ++i) sum[i] = sum[i + samples];
         UNROLL for (int i = 0; i < samples; ++i) {
             const Floats<lanes> passed = Narrow(x[i]), band(rows[i]);
@@ -336,20 +421,20 @@ struct Merger {
     }
 };
 
-template <int lanes, int slots, bool moving>
-void Merge(CMergeLanes& state, const float* input, const float* const* bands, float* output, int first,
-           int steps) {
+template <int lanes, int slots>
+void MergeMoving(CMergeLanes& state, const float* input, const float* const* bands, float* output, int first,
+                 int steps) {
     Merger<lanes, slots> merger(state);
     Tile tile;
     const int last = state.lastLane;
     for (const int end = first + steps; first < end; first += tileLength) {
         const int length = end - first < tileLength ? end - first : tileLength;
-        const auto process = [&](auto samples, int i) __attribute__((always_inline)) {
-            merger.template Process<samples.value>(state.pairs[moving ? (first % 2 + i) / 2 : 0],
-                                                   input + first + i, tile.rows + i);
+        const auto process = [&](auto samples, int i, const auto* masks) __attribute__((always_inline)) {
+            merger.template Process<samples.value>(state.pairs[(first % 2 + i) / 2], input + first + i, masks,
+                                                   tile.rows + i);
         };
         Read<lanes>(tile, bands, first);
-        RunTile<moving>(first, length, process);
+        RunTile<true>(first, length, process);
         for (int i = 0; i < length; ++i)
             output[first + i - last * laneSkew] = tile.rows[i].lanes[last];
     }
@@ -357,8 +442,29 @@ void Merge(CMergeLanes& state, const float* input, const float* const* bands, fl
 }
 
 template <int lanes, int slots>
-constexpr CLaneKernels::CKernels kernels = {Split<lanes, slots, false>, Merge<lanes, slots, false>,
-                                            Split<lanes, slots, true>, Merge<lanes, slots, true>};
+void Merge(CMergeLanes& state, const float* input, const float* const* bands, float* output, int samplesCount,
+           int count) {
+    Merger<lanes, slots> merger(state);
+    Tile tile;
+    const int filled = (count - 1) * laneSkew, end = samplesCount + count * laneSkew;
+    for (int first = 0; first < end; first += tileLength) {
+        const auto process = [&](auto samples, int i, const auto* masks) __attribute__((always_inline)) {
+            merger.template Process<samples.value>(state.pairs[0], input + first + i, masks, tile.rows + i);
+        };
+        Read<lanes>(tile, bands, first);
+        if (first >= filled && first + tileLength <= samplesCount)
+            RunTile<false>(first, tileLength, process);
+        else
+            RunMaskedTile<lanes>(first, tileLength, samplesCount, process);
+        for (int i = 0; i < tileLength; ++i)
+            output[first + i - count * laneSkew] = tile.rows[i].lanes[count];
+    }
+    merger.Save(state);
+}
+
+template <int lanes, int slots>
+constexpr CLaneKernels::CKernels kernels = {Split<lanes, slots>, Merge<lanes, slots>,
+                                            SplitMoving<lanes, slots>, MergeMoving<lanes, slots>};
 
 } // namespace
 

@@ -16,6 +16,8 @@ TCrossoverBank::TCrossoverBank(int maxOrder, int maxBands)
 }
 
 void TCrossoverBank::SetBandsInUse(int bands) {
+    if (crossoversInUse == std::max(bands - 1, 0)) return;
+    LetGo();
     const int previousCrossovers = crossoversInUse, previousAllPasses = mergeAllPassesInUse;
     crossoversInUse = std::max(bands - 1, 0);
     mergeAllPassesInUse = std::max(bands - 2, 0);
@@ -27,16 +29,19 @@ void TCrossoverBank::SetBandsInUse(int bands) {
 }
 
 void TCrossoverBank::SetOrder(int crossover, int order) {
+    LetGo();
     crossovers[static_cast<std::size_t>(crossover)].SetOrder(order);
     if (crossover > 0) mergeAllPasses[static_cast<std::size_t>(crossover - 1)].SetOrder(order);
 }
 
 void TCrossoverBank::ClearState(int crossover) {
+    LetGo();
     crossovers[static_cast<std::size_t>(crossover)].ClearState();
     if (crossover > 0) mergeAllPasses[static_cast<std::size_t>(crossover - 1)].ClearState();
 }
 
 void TCrossoverBank::Design(int crossover, const CDesignAngle& angle) {
+    LetGo();
     TCrossover& designed = crossovers[static_cast<std::size_t>(crossover)];
     designed.DesignLowPassAndAllPass(angle);
     if (crossover > 0)

@@ -53,7 +53,16 @@ struct TCrossover {
     }
 };
 
+class CCrossoverLanes;
+
 struct TCrossoverBank {
+    // Lanes that still hold these filters as their last run left them, and the number of that run. Whoever
+    // changes a filter makes them let go.
+    struct CHolder {
+        const CCrossoverLanes* lanes = nullptr;
+        unsigned run = 0;
+    };
+
     TCrossoverBank(int maxOrder, int maxBands);
 
     void SetBandsInUse(int bands);
@@ -68,6 +77,10 @@ struct TCrossoverBank {
     // + 1.
     std::vector<TButterworthFilter<float>> mergeAllPasses;
     int mergeAllPassesInUse;
+    CHolder crossoversHolder, mergeAllPassesHolder;
+
+private:
+    void LetGo() { crossoversHolder = mergeAllPassesHolder = CHolder(); }
 };
 
 } // namespace Korvo::Audio::DSP::Algorithm
