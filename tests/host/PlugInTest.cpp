@@ -258,8 +258,8 @@ TEST_P(PlugInTest, EditorOpensAndCloses) {
         instance.ShowEditor(window, {10, 20});
         const HWND editor = GetWindow(window, GW_CHILD);
         ASSERT_TRUE(editor);
-        EXPECT_TRUE(IsWindowVisible(editor));
         Desktop::ProcessMessages();
+        EXPECT_TRUE(IsWindowVisible(editor));
         instance.ShowEditor(nullptr);
         EXPECT_FALSE(GetWindow(window, GW_CHILD));
         if (i == 1) handles = Desktop::CountHandles();

@@ -1,7 +1,7 @@
 // The editor's way into the host's window.
 #include "hostadapter/CRTASPluginViewHelper.h"
-#include "Korvo/Audio/Plugin/CPlainPluginGUI.h"
 #include "platform/hostkit/hostengine.h"
+#include "tests/Audio/Plugin/PlainEditor.h"
 
 #include <gtest/gtest.h>
 
@@ -43,7 +43,7 @@ struct TestHost {
 TEST(ViewHelperTest, EditorTakesItsPlaceInTheHost) {
     TestHost host;
     TestEffect effect;
-    Korvo::Audio::Plugin::CPlainPluginGUI editor;
+    Korvo::Audio::Plugin::PlainEditor editor;
     CRTASPluginViewHelper helper(editor, effect);
     const auto getPosition = [&] {
         RECT rect = {};

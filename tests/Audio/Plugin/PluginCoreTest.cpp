@@ -1,4 +1,4 @@
-#include "Korvo/Audio/Plugin/CPlainPluginGUI.h"
+#include "tests/Audio/Plugin/PlainEditor.h"
 #include "tests/Audio/Plugin/TestPlugin.h"
 
 #include <gtest/gtest.h>
@@ -7,7 +7,7 @@ namespace Korvo::Audio::Plugin {
 namespace {
 
 // An editor whose state is one number, and which logs what becomes of it.
-class TestEditor : public CPlainPluginGUI {
+class TestEditor : public PlainEditor {
 public:
     explicit TestEditor(std::string& log) : log_(log) {}
     ~TestEditor() override { log_ += "deleted "; }

@@ -108,6 +108,11 @@ bool CXmlDataObject::TakeRoot() {
     return document_->FirstChildElement();
 }
 
+const char* CXmlDataObject::GetRootName() const {
+    const TiXmlElement* root = document_->FirstChildElement();
+    return root ? root->Value() : "";
+}
+
 bool CXmlDataObject::Parse(const CXmlOutline& outline) {
     if (outline.declaration != outline.body) {
         const std::string declaration(outline.declaration, outline.body);

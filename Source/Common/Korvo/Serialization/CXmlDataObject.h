@@ -15,6 +15,8 @@ class CXmlDataObject : public CXmlDocHolder, public CXmlBaseDataObject {
 public:
     explicit CXmlDataObject(const char* rootName);
 
+    const char* GetRootName() const; // "" when there is no root
+
     // After a failure there is no root. A file must be well formed throughout; of a text, only the root
     // element counts, and one that is complete but damaged inside gives what stands before the damage.
     bool LoadFile(const char* path);

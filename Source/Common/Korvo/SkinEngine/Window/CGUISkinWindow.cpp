@@ -37,7 +37,8 @@ ISkinModelExposure* CGUISkinWindow::PreParseSkin(const char* path) {
     if (!IsCreated()) data_.Clear();
     log_.ClearAll(); // of what went wrong while the last skin was shown
     const bool result = factory_.PreParse(path);
-    return ShowMessages() && result ? data_.GetModel().GetExposure() : nullptr;
+    const Core::CLifeMark::CWatch watch(life_);
+    return ShowMessages() && result && watch.IsAlive() ? data_.GetModel().GetExposure() : nullptr;
 }
 
 bool CGUISkinWindow::OpenSkin(const char* path, GUI::IWidget& parent) {
@@ -197,7 +198,7 @@ void CGUISkinWindow::OnStateChanged() {
 }
 
 void CGUISkinWindow::OnEndCapture() {
-    if (std::exchange(hasChanged_, false) && history_) history_->TakeSnapshot();
+    if (hasChanged_.exchange(false) && history_) history_->TakeSnapshot();
 }
 
 bool CGUISkinWindow::Serialize(Serialization::IWriteDataStream& stream) const {

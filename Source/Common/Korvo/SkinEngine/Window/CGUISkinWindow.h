@@ -24,6 +24,8 @@
 #include "Korvo/System/CThreadInvokerSerializer.h"
 #include "Korvo/System/CTimerSerializer.h"
 
+#include <atomic>
+
 namespace Korvo::SkinEngine {
 
 class CGUISkinWindow : public GUI::CCustomWidget,
@@ -130,7 +132,7 @@ private:
     Core::ICommand* contextMenu_ = nullptr;
 
     Serialization::IHistoryManager* history_ = nullptr;
-    bool hasChanged_ = false; // in the present gesture
+    std::atomic<bool> hasChanged_{false}; // in the present gesture; models report on their own thread
     Core::TCommand<CGUISkinWindow> stateChanged_{this, &CGUISkinWindow::OnStateChanged};
     Core::TCommand<CGUISkinWindow> snapshotRequested_{this, &CGUISkinWindow::OnSnapshotRequested};
     Core::TCommand<CGUISkinWindow> beginCapture_{this, &CGUISkinWindow::OnBeginCapture};

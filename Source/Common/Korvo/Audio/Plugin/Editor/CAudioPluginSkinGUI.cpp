@@ -1,0 +1,190 @@
+#include "Korvo/Audio/Plugin/Editor/CAudioPluginSkinGUI.h"
+
+#include "Korvo/Audio/Plugin/CAudioPluginDllFilePaths.h"
+#include "Korvo/GUI/CWidgetAdapter.h"
+#include "Korvo/GUI/IEvent.h"
+#include "Korvo/Serialization/IDataStream.h"
+
+namespace Korvo::Audio::Plugin {
+
+using Core::CAutoLock;
+using Serialization::IHistoryManager;
+
+CAudioPluginSkinGUI::CAudioPluginSkinGUI()
+    : dataFolder_(GetPluginDataFolder()),
+      openMenu_(this, &CAudioPluginSkinGUI::OpenMenu, "", editorWindow_.GetThreadInvoker()),
+      loadPreset_(this, &CAudioPluginSkinGUI::LoadPreset, "Load Preset...", editorWindow_.GetThreadInvoker()),
+      savePreset_(this, &CAudioPluginSkinGUI::SavePreset, "Save Preset..."),
+      displayAbout_(this, &CAudioPluginSkinGUI::DisplayAbout, "About"),
+      openManual_(this, &CAudioPluginSkinGUI::OpenManual, "User Manual"),
+      openWebsite_(this, &CAudioPluginSkinGUI::OpenWebsite, "Check for Updates"),
+      resetPresetMIDISettings_(this, &CAudioPluginSkinGUI::ResetPresetMIDISettings, "") {
+    skinWindow_.SetContextMenuCommand(&openMenu_);
+    skinWindow_.GetSizeChangedEvents().AddListener(skinSizeChanged_);
+    skinWindow_.GetStateChangedEvents().AddListener(skinStateChanged_);
+}
+
+CAudioPluginSkinGUI::~CAudioPluginSkinGUI() {
+    CAudioPluginSkinGUI::SetConnections(nullptr);
+    skinWindow_.GetStateChangedEvents().RemoveListener(&skinStateChanged_);
+    skinWindow_.GetSizeChangedEvents().RemoveListener(&skinSizeChanged_);
+}
+
+void CAudioPluginSkinGUI::SetConnections(IPluginGUIConnections* connections) {
+    const CAutoLock lock(lock_);
+    if (IAudioPluginModel* model = connections_.GetModel()) {
+        model->GetFirstRelayEvents().RemoveListener(&skinWindow_.GetStateChangedCommand());
+        model->GetSecondRelayEvents().RemoveListener(&skinWindow_.GetSnapshotRequestCommand());
+    }
+    editorWindow_.Destroy();
+    undo_.reset();
+    redo_.reset();
+    EndLife();
+
+    GetPluginGUIConnections(connections, connections_);
+    IHistoryManager* history = connections_.GetHistory();
+    skinWindow_.SetHistory(history);
+    if (IAudioPluginModel* model = connections_.GetModel()) {
+        model->GetFirstRelayEvents().AddListener(skinWindow_.GetStateChangedCommand());
+        model->GetSecondRelayEvents().AddListener(skinWindow_.GetSnapshotRequestCommand());
+    }
+    if (history) {
+        System::IThreadInvoker& invoker = editorWindow_.GetThreadInvoker();
+        undo_ = std::make_unique<CHistoryAction>(history, &IHistoryManager::Undo, "Undo", invoker);
+        undo_->EnableWhile(&IHistoryManager::CanUndo, history->GetUndoStateEventProvider());
+        redo_ = std::make_unique<CHistoryAction>(history, &IHistoryManager::Redo, "Redo", invoker);
+        redo_->EnableWhile(&IHistoryManager::CanRedo, history->GetRedoStateEventProvider());
+    }
+    GetGlobalSkinFile(skinFile_);
+}
+
+// The window.
+
+// Until the last message another thread finds the skin's values either there or saved.
+void CAudioPluginSkinGUI::CEditorWindow::HandleMessage(GUI::INativeEvent& event) {
+    const UINT message = event.GetMessageNumber();
+    if (message == WM_DESTROY) editor_.lock_.Lock();
+    CIsolationWidget::HandleMessage(event);
+    if (message != WM_NCDESTROY) return;
+    editor_.EndLife();
+    editor_.openThread_ = 0;
+    editor_.lock_.Unlock();
+}
+
+void CAudioPluginSkinGUI::EndLife() {
+    life_ = std::make_unique<Core::CLifeMark>();
+    isLoading_ = false;
+}
+
+bool CAudioPluginSkinGUI::Open(HWND parent) {
+    GUI::IWidget* host = GUI::CWidgetAdapter::FromHandle(parent);
+    if (!host) return false;
+    // The host may ask again while a message about the skin is shown.
+    if (editorWindow_.IsCreated() && (isLoading_ || skinWindow_.IsCreated())) {
+        MoveTo(*host);
+        return true;
+    }
+    {
+        const CAutoLock lock(lock_);
+        editorWindow_.Destroy();
+        editorWindow_.SetPosition({0, 0});
+        editorWindow_.Show(false);
+        if (!editorWindow_.CreateChild(*host)) return false;
+        openThread_ = GetCurrentThreadId();
+    }
+    const Core::CLifeMark::CWatch watch(*life_);
+    LoadSkinWithFallback();
+    if (!watch.IsAlive()) return true;
+    editorWindow_.SetSize(skinWindow_.GetSize());
+    editorWindow_.BringToFront();
+    if (IHistoryManager* history = connections_.GetHistory()) history->UpdateCurrentSnapshot();
+    return true;
+}
+
+void CAudioPluginSkinGUI::MoveTo(GUI::IWidget& parent) {
+    const float opacity = skinWindow_.GetWindowOpacity(); // of the window that it lies in until now
+    editorWindow_.SetParentWidget(parent);
+    editorWindow_.SetSize(skinWindow_.GetSize());
+    skinWindow_.SetWindowOpacity(opacity);
+}
+
+void CAudioPluginSkinGUI::Close() { editorWindow_.Destroy(); }
+
+void CAudioPluginSkinGUI::SetRect(int left, int top, int right, int bottom) {
+    const Core::C2DPoint size(right - left, bottom - top);
+    editorWindow_.SetPosition({left, top});
+    editorWindow_.SetSize(size);
+    skinWindow_.SetSize(size);
+}
+
+void CAudioPluginSkinGUI::GetSize(int& width, int& height) const {
+    const Core::C2DPoint size = skinWindow_.GetSize();
+    width = size.x;
+    height = size.y;
+}
+
+void CAudioPluginSkinGUI::OnSkinWindowSizeChanged() {
+    if (!skinWindow_.IsCreated()) return;
+    editorWindow_.SetSize(skinWindow_.GetSize());
+    editorWindow_.GetThreadInvoker().InvokeAsync(&notifySize_, false);
+}
+
+// The state.
+
+template <class TCall>
+void CAudioPluginSkinGUI::RunOnGUIThread(const TCall& call) const {
+    struct CCommand : public virtual Core::ICommand {
+        explicit CCommand(const TCall& callValue) : call(callValue) {}
+        void Execute() override {
+            hasRun = true;
+            call();
+        }
+        const TCall& call;
+        bool hasRun = false;
+    } command(call);
+    while (!command.hasRun) {
+        if (openThread_ != GetCurrentThreadId()) editorWindow_.GetThreadInvoker().Invoke(&command, false);
+        if (command.hasRun) return;
+        // There is no window, or there was one until now.
+        const CAutoLock lock(lock_);
+        if (openThread_ == 0 || openThread_ == GetCurrentThreadId()) command.Execute();
+    }
+}
+
+bool CAudioPluginSkinGUI::Serialize(Serialization::IWriteDataStream& stream) const {
+    RunOnGUIThread([&] { WriteState(stream); });
+    return true;
+}
+
+bool CAudioPluginSkinGUI::DeSerialize(const Serialization::IReadDataStream& stream) {
+    RunOnGUIThread([&] { ReadState(stream); });
+    return true;
+}
+
+void CAudioPluginSkinGUI::WriteState(Serialization::IWriteDataStream& stream) const {
+    stream.WriteBool("useDefault", usesGlobalSkin_);
+    if (!usesGlobalSkin_) {
+        Core::CCharString path = skinFile_;
+        path.MakeRelativePath(dataFolder_);
+        stream.WriteString("skinFile", path);
+    }
+    skinWindow_.Serialize(stream);
+}
+
+void CAudioPluginSkinGUI::ReadState(const Serialization::IReadDataStream& stream) {
+    const bool usedGlobalSkin = usesGlobalSkin_;
+    const Core::CCharString previousFile = skinFile_;
+    char* text = nullptr;
+    if (stream.ReadBool("useDefault", usesGlobalSkin_) && !usesGlobalSkin_ &&
+        stream.ReadString("skinFile", text)) {
+        skinFile_.Attach(text);
+        skinFile_.MakeAbsolutePath(dataFolder_);
+    }
+    if (usesGlobalSkin_) GetGlobalSkinFile(skinFile_);
+    const Core::CLifeMark::CWatch watch(*life_);
+    if (skinWindow_.IsCreated() && (usesGlobalSkin_ != usedGlobalSkin || skinFile_ != previousFile))
+        LoadSkin();
+    if (watch.IsAlive()) skinWindow_.DeSerialize(stream);
+}
+
+} // namespace Korvo::Audio::Plugin

@@ -1,0 +1,172 @@
+// Which skin the editor shows.
+#include "Korvo/Audio/Plugin/Editor/CAudioPluginSkinGUI.h"
+#include "Korvo/Audio/Plugin/ExposePlugin.h"
+#include "Korvo/GUI/Dialogs/CFileDialog.h"
+#include "Korvo/SkinEngine/ModelFiles.h"
+
+#include <nativefile.h>
+
+namespace Korvo::Audio::Plugin {
+
+namespace {
+
+constexpr char InvalidSkin[] = "Could not load skin. Please choose a valid skin file.";
+constexpr char ChoosePresetSkin[] = "Choose skin for current preset";
+
+bool FileExists(const char* path) { return *path && _access(path, 0) == 0; }
+
+} // namespace
+
+bool CAudioPluginSkinGUI::LoadSkin() {
+    const Core::CLifeMark::CWatch watch(*life_);
+    skinWindow_.Destroy();
+    ExposePluginConstants(skinWindow_.GetPredefinedVariables(), connections_);
+    SkinEngine::ISkinModelExposure* exposure = skinWindow_.PreParseSkin(skinFile_);
+    if (!watch.IsAlive() || !exposure) return false;
+    PublishObjects(*exposure);
+    return skinWindow_.OpenSkin(skinFile_, editorWindow_) && watch.IsAlive();
+}
+
+void CAudioPluginSkinGUI::PublishObjects(SkinEngine::ISkinModelExposure& exposure) {
+    SkinEngine::ISkinModel& model = skinWindow_.GetSkinUI().GetModel();
+    ExposePluginObjects(connections_, model, &exposure,
+                        {&skinWindow_.GetStateChangedCommand(), &skinWindow_.GetSnapshotRequestCommand(),
+                         &midiInputChanged_, &midiOutputChanged_});
+
+    const bool hasState = connections_.GetPluginState();
+    const std::pair<const char*, DataModel::Objects::IConstAction*> actions[] = {
+        {"OpenMenu", &openMenu_},
+        {"DisplayAbout", &displayAbout_},
+        {"OpenManual", &openManual_},
+        {"OpenWebsite", &openWebsite_},
+        {"Undo", undo_.get()},
+        {"Redo", redo_.get()},
+        {"LoadPreset", hasState ? &loadPreset_ : nullptr},
+        {"SavePreset", hasState ? &savePreset_ : nullptr},
+        {"ResetPresetMIDISettings", &resetPresetMIDISettings_},
+    };
+    for (const auto& [id, action] : actions)
+        if (action && exposure.Contains(id)) model.AddAction(id, action, false);
+
+    IAudioPluginModel* plugin = connections_.GetModel();
+    if (!plugin) return;
+    for (SkinEngine::ISkinModel* source : {plugin->GetModel(), plugin->GetSharedModel()})
+        if (source) SkinEngine::ImportModelObjects(model, *source, &exposure);
+}
+
+// Loads the chosen skin or, after a message, whatever else can be shown.
+bool CAudioPluginSkinGUI::LoadSkinWithFallback() {
+    if (usesGlobalSkin_ || skinFile_ == "") {
+        GetGlobalSkinFile(skinFile_);
+        usesGlobalSkin_ = true;
+    }
+    const Core::CLifeMark::CWatch watch(*life_);
+    isLoading_ = true;
+    const bool isLoaded = LoadAnySkin();
+    if (!watch.IsAlive()) return false;
+    isLoading_ = false;
+    if (isLoaded && usesGlobalSkin_) SetGlobalSkinFile(skinFile_);
+    return isLoaded;
+}
+
+bool CAudioPluginSkinGUI::LoadAnySkin() {
+    const Core::CLifeMark::CWatch watch(*life_);
+    if (LoadSkin()) return true;
+    if (!watch.IsAlive() || !ShowMessage(InvalidSkin)) return false;
+    if (ChooseSkinFile(usesGlobalSkin_ ? "Choose global skin" : ChoosePresetSkin)) return true;
+    if (!watch.IsAlive()) return false;
+
+    if (!usesGlobalSkin_) {
+        usesGlobalSkin_ = true;
+        GetGlobalSkinFile(skinFile_);
+        if (!ShowMessage("Loading global skin.", "Information", MB_ICONINFORMATION)) return false;
+        if (LoadSkin()) return true;
+        if (!watch.IsAlive() ||
+            !ShowMessage("Could not load global skin. Loading factory default skin instead."))
+            return false;
+    }
+
+    Core::CCharString globalSkin;
+    GetGlobalSkinFile(globalSkin);
+    GetFactorySkinFile(skinFile_);
+    usesGlobalSkin_ = globalSkin != skinFile_;
+    if (LoadSkin()) return true;
+    if (watch.IsAlive()) ShowMessage("Could not load factory default skin. Please reinstall the software.");
+    return false;
+}
+
+// Asks until a skin can be loaded or the user gives up. The last file tried stays.
+bool CAudioPluginSkinGUI::ChooseSkinFile(const char* title) {
+    GUI::Dialogs::CFileOpenDialog dialog;
+    dialog.title = title;
+    dialog.useTitle = true;
+    dialog.AddFilter("Skin Files (*.xml)", "xml");
+    if (FileExists(skinFile_)) dialog.SetInitialPath(skinFile_);
+    const Core::CLifeMark::CWatch watch(*life_);
+    Core::CCharString path;
+    while (dialog.Run(&editorWindow_, path) && watch.IsAlive()) {
+        skinFile_ = path;
+        if (LoadSkin()) return true;
+        if (!watch.IsAlive() || !ShowMessage(InvalidSkin)) return false;
+    }
+    return false;
+}
+
+// False when the editor has gone meanwhile.
+bool CAudioPluginSkinGUI::ShowMessage(const char* text, const char* title, UINT icon) const {
+    const Core::CLifeMark::CWatch watch(*life_);
+    MessageBoxA(editorWindow_.GetHandle(), text, title, MB_OK | icon);
+    return watch.IsAlive();
+}
+
+void CAudioPluginSkinGUI::GetGlobalSkinFile(Core::CCharString& path) const {
+    if (const IAudioPluginDefaultSettings* settings = connections_.GetDefaultSettings())
+        path = settings->GetSkinFile();
+}
+
+void CAudioPluginSkinGUI::GetFactorySkinFile(Core::CCharString& path) const {
+    if (const IAudioPluginDefaultSettings* settings = connections_.GetDefaultSettings())
+        path = settings->GetFactorySkinFile();
+}
+
+// Another process may have changed the settings file meanwhile: it is only written when there is news.
+void CAudioPluginSkinGUI::SetGlobalSkinFile(const char* path) {
+    IAudioPluginDefaultSettings* settings = connections_.GetDefaultSettings();
+    if (!settings) return;
+    const IAudioPluginDataPath* files = connections_.GetDataPath();
+    if (settings->GetSkinFile() == path && files && FileExists(files->GetGlobalSettingsFile())) return;
+    settings->SetSkinFile(path);
+    settings->Save();
+}
+
+// "Set Preset Skin..."
+void CAudioPluginSkinGUI::SetPresetSkin() {
+    const Core::CCharString previousFile = skinFile_;
+    const Core::C2DPoint position = skinWindow_.GetPosition();
+    const Core::CLifeMark::CWatch watch(*life_);
+    bool isLoaded = ChooseSkinFile(ChoosePresetSkin);
+    if (!watch.IsAlive()) return;
+    if (isLoaded) {
+        usesGlobalSkin_ = false;
+    } else if (skinFile_ != previousFile) {
+        skinFile_ = previousFile;
+        isLoaded = LoadSkin();
+    }
+    if (!isLoaded) return;
+    skinWindow_.SetPosition(position);
+    TakeSnapshot();
+}
+
+// "Use Global Skin"
+void CAudioPluginSkinGUI::UseGlobalSkin() {
+    if (usesGlobalSkin_) return;
+    usesGlobalSkin_ = true;
+    const Core::CCharString previousFile = skinFile_;
+    GetGlobalSkinFile(skinFile_);
+    if (skinFile_ == previousFile) return;
+    const Core::CLifeMark::CWatch watch(*life_);
+    LoadSkin();
+    if (watch.IsAlive()) TakeSnapshot();
+}
+
+} // namespace Korvo::Audio::Plugin
