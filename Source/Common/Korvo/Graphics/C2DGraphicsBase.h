@@ -19,6 +19,7 @@ public:
     void Invalidate(); // all of it
 
 protected:
+    void InvalidatePart(const Core::C2DRectangle& part) { redraw_.Notify(part); }
     // What `Draw` has to paint: the region's box, or everything.
     Core::C2DRectangle GetArea(const ISimple2DRegion* region) const;
 

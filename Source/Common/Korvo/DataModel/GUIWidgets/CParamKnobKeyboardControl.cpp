@@ -54,7 +54,7 @@ bool CParamKnobKeyboardControl::HandleCharacter(const GUI::IKeyEvent& event) {
     if (!IsOneOf("+-", character)) return true;
     const Controls::IParamControl& control = gesture_.GetControl();
     const int steps = event.GetRepeatCount() * (character == '+' ? 1 : -1) * (control.IsReverse() ? -1 : 1);
-    return gesture_.SetPosition(control.GetValue() + GetStep() * static_cast<float>(steps));
+    return gesture_.SetPosition(control.GetValue() + GetStep(control, steps_) * static_cast<float>(steps));
 }
 
 bool CParamKnobKeyboardControl::HandleKey(const GUI::IKeyEvent& event) {
@@ -66,14 +66,7 @@ bool CParamKnobKeyboardControl::HandleKey(const GUI::IKeyEvent& event) {
                         (isPage ? control.GetStepMultiplier() : 1);
     heldKey_ = key;
     return gesture_.Begin(CParamGesture::ByKey) &&
-           gesture_.SetPosition(control.GetValue() + GetStep() * steps);
-}
-
-float CParamKnobKeyboardControl::GetStep() const {
-    const float positions = gesture_.GetControl().GetCoarseStepsCount();
-    if (positions > 1) return 1 / (positions - 1);
-    if (positions > 0 || steps_ == 0) return 0;
-    return GetFineFactor(gesture_.GetControl()) / steps_;
+           gesture_.SetPosition(control.GetValue() + GetStep(control, steps_) * steps);
 }
 
 bool CParamKnobKeyboardControl::OpenDialog() {

@@ -29,8 +29,6 @@ private:
     bool HandleKey(const GUI::IKeyEvent& event);
     bool OpenDialog();
 
-    float GetStep() const; // of one key press, as a part of the range
-
     GUI::CLightWidget& widget_;
     CParamGesture& gesture_;
     float steps_ = 60;

@@ -12,6 +12,13 @@ float GetFineFactor(const Controls::IParamControl& control) {
     return control.IsFineMode() ? 1.0f / static_cast<float>(control.GetFineRatio()) : 1.0f;
 }
 
+float GetStep(const Controls::IParamControl& control, float stepsOfRange) {
+    const float positions = control.GetCoarseStepsCount();
+    if (positions > 1) return 1 / (positions - 1);
+    if (positions > 0 || stepsOfRange == 0) return 0;
+    return GetFineFactor(control) / stepsOfRange;
+}
+
 void CParamKnobMouseControl::OnLeftButtonDown(const GUI::IMouseEvent& event) {
     gesture_.GetControl().SetFineMode(event.IsKeyDown(GUI::ModifierShift));
     if (Press(event)) CMouseTarget::OnLeftButtonDown(event);
@@ -68,18 +75,11 @@ bool CParamKnobMouseControl::Turn(const GUI::IMouseEvent& event) {
                                 static_cast<float>(distance) * GetFineFactor(control) / pixelRange_);
 }
 
-float CParamKnobMouseControl::GetWheelStep(int notches) const {
-    const Controls::IParamControl& control = gesture_.GetControl();
-    const float positions = control.GetCoarseStepsCount();
-    if (positions > 1) return static_cast<float>(notches) / (positions - 1);
-    if (positions > 0 || pixelRange_ == 0) return 0;
-    return static_cast<float>(notches) / pixelRange_ * GetFineFactor(control);
-}
-
 void CParamKnobMouseControl::OnMouseWheel(const GUI::IMouseWheelEvent& event) {
     Controls::IParamControl& control = gesture_.GetControl();
     control.SetFineMode(event.IsKeyDown(GUI::ModifierShift));
-    if (!gesture_.SetPosition(control.GetValue() + GetWheelStep(event.GetWheelSteps()))) return;
+    const float step = GetStep(control, pixelRange_) * static_cast<float>(event.GetWheelSteps());
+    if (!gesture_.SetPosition(control.GetValue() + step)) return;
     control.SetFineMode(false);
     CMouseTarget::OnMouseWheel(event);
 }

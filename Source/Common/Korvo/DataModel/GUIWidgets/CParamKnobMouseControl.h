@@ -45,7 +45,6 @@ private:
     };
 
     bool Turn(const GUI::IMouseEvent& event);
-    float GetWheelStep(int notches) const;
 
     GUI::CLightWidget& widget_;
     CPushableWidgetState& state_;
@@ -58,5 +57,8 @@ private:
 
 // How much finer a continuous control moves now: 1, or 0.1 and the like with Shift.
 float GetFineFactor(const Controls::IParamControl& control);
+// What a notch of the wheel or a key moves, as a part of the range. A continuous control has as many steps as
+// the caller says; 0 for none.
+float GetStep(const Controls::IParamControl& control, float stepsOfRange);
 
 } // namespace Korvo::DataModel::GUIWidgets

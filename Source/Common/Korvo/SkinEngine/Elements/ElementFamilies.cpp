@@ -15,6 +15,7 @@ const TSkinElements& GetAllElements() {
                  &GetMenuElements,
                  &GetTooltipElements,
                  &GetGraphElements,
+                 &GetPadElements,
                  &GetView3DElements,
              }) {
             const TSkinElements family = getFamily();

@@ -19,6 +19,7 @@ TSkinElements GetActionElements();     // buttons for actions
 TSkinElements GetMenuElements();       // lists of a parameter's values
 TSkinElements GetTooltipElements();    // tooltips
 TSkinElements GetGraphElements();      // graphs of curves
+TSkinElements GetPadElements();        // pads and joysticks
 TSkinElements GetView3DElements();     // 3-D views and what stands in them
 
 const TSkinElements& GetAllElements();
