@@ -71,6 +71,12 @@ sub text {
         $x, $y, $size, $more{weight} // 500, $color, $more{anchor} // 'middle', $text;
 }
 
+# What of a picture can be taken hold of: all, also where it is transparent.
+sub solid {
+    my ($name, $width, $height) = @_;
+    picture("${name}_mouse_mask", $width, $height, rect(0, 0, $width, $height, 0, '#ffffff'));
+}
+
 sub moved {
     my ($x, $y, $shapes) = @_;
     return qq(<g transform="translate($x $y)">$shapes</g>);
@@ -131,6 +137,7 @@ for my $state ('', '_hover') {
     picture("bands$state", $places, $height,
         join '', map { box($_ * $pitch, 0, $place, $height, 3.5, $fill, $c{line}) } 0 .. 6);
 }
+solid('bands', $places, $height);
 picture('bands_thumb', $place, $height, box(0, 0, $place, $height, 3.5, '#4a5363', '#6b768a'));
 picture('bands_digits', $places, 7 * $height, join '', map {
     my $frame = $_;
@@ -197,9 +204,7 @@ sub knob {
         }
         picture("$name$state", $knob->{size}, $knob->{size} * $knob->{frames}, $shapes);
     }
-    # The whole square can be taken hold of, also where the colour shows through.
-    picture("${name}_mouse_mask", $knob->{size}, $knob->{size} * $knob->{frames},
-        rect(0, 0, $knob->{size}, $knob->{size} * $knob->{frames}, 0, '#ffffff'));
+    solid($name, $knob->{size}, $knob->{size} * $knob->{frames});
 }
 
 knob('knob', $knobs{knob}, .5);
@@ -251,6 +256,7 @@ sub fader {
     } map { $_ * 6 } -8 .. 2;
     picture($name, $width, $length, $marks . rect(13, $margin - 5, 4, $length - 2 * $margin + 10, 2, '#0c0e11')
         . rect(13.5, $margin - 4.5, 3, $length - 2 * $margin + 9, 1.5, 'none', 'stroke="#2b303a"'));
+    solid($name, $width, $length);
 }
 
 fader('fader', 199);
