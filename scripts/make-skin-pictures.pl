@@ -8,6 +8,7 @@
 # file beside it, which skins find by its name: knob.png, knob_hover.png, knob_disabled.png.
 use strict;
 use warnings;
+use Compress::Zlib qw(compress crc32);
 use FindBin;
 use File::Temp qw(tempdir);
 use List::Util qw(min max);
@@ -29,7 +30,7 @@ my @bands = ('#e8705f', '#e99a4b', '#d9c04f', '#7fbf6a', '#4fb7a6', '#5b9bd8', '
 
 sub write_file {
     my ($path, $text) = @_;
-    open my $file, '>', $path or die "$path: $!\n";
+    open my $file, '>:raw', $path or die "$path: $!\n";
     print $file $text;
     close $file;
 }
@@ -71,10 +72,15 @@ sub text {
         $x, $y, $size, $more{weight} // 500, $color, $more{anchor} // 'middle', $text;
 }
 
-# What of a picture can be taken hold of: all, also where it is transparent.
+# What of a picture can be taken hold of: all, also where it is transparent. One bit for each pixel, since skins with
+# large pictures take longer to load.
 sub solid {
     my ($name, $width, $height) = @_;
-    picture("${name}_mouse_mask", $width, $height, rect(0, 0, $width, $height, 0, '#ffffff'));
+    return if $only && "${name}_mouse_mask" !~ /$only/;
+    my $chunk = sub { my $content = join '', @_; pack('N', length($content) - 4) . $content . pack('N', crc32($content)) };
+    write_file("$folder/${name}_mouse_mask.png", "\x89PNG\r\n\x1a\n"
+        . $chunk->('IHDR', pack('NNC5', $width, $height, 1, 0, 0, 0, 0))
+        . $chunk->('IDAT', compress(("\0" . "\xFF" x (($width + 7) / 8)) x $height, 9)) . $chunk->('IEND'));
 }
 
 sub moved {
@@ -172,8 +178,8 @@ my %knobs = (
 sub knob {
     my ($name, $knob, $default) = @_; # the default's place, from 0 to 1
     my ($center, $ring, $width, $body) = ($knob->{size} / 2, @$knob{qw(ring width body)});
-    for my $state ('', '_hover', '_disabled') {
-        my $light = $state eq '_hover' ? .12 : 0;
+    for my $state ('', '_hover') {
+        my $light = $state ? .12 : 0;
         my $track = mix($c{track}, '#ffffff', $light);
         my $shapes = sprintf '<defs>'
             . '<linearGradient id="body" x1="0" y1="0" x2="0" y2="1"><stop offset="0" stop-color="%s"/>'
@@ -198,8 +204,7 @@ sub knob {
                     . arc($center, $ring, $begin, $end, $width, $track)
             } grep { $_->[1] - $_->[0] > .01 } [-$sweep, $from], [$to, $sweep]), '<use xlink:href="#knob"/>',
                 sprintf '<path d="M%s L%s" stroke="%s" stroke-width="%s" stroke-linecap="round"/>',
-                point($center, $inner, $angle), point($center, $outer, $angle), $state eq '_hover' ? '#ffffff' : '#e6eaf1', $thick;
-            $one = qq(<g opacity=".45">$one</g>) if $state eq '_disabled';
+                point($center, $inner, $angle), point($center, $outer, $angle), $state ? '#ffffff' : '#e6eaf1', $thick;
             $shapes .= moved(0, $frame * $knob->{size}, $one);
         }
         picture("$name$state", $knob->{size}, $knob->{size} * $knob->{frames}, $shapes);
@@ -304,7 +309,7 @@ my ($plot, $tall) = (1008, 237);
 my $x = sub { log($_[0] / 20) / log(1000) * ($plot - 1) + .5 };
 my $y = sub { (24 - $_[0]) / 48 * ($tall - 1) + .5 };
 my $graph = rect(0, 0, $plot, $tall, 4, $c{well});
-my $front = box(0, 0, $plot, $tall, 4, 'none', '#2f3540'); # in front of the spectrum
+my $front = ''; # of the spectrum
 for my $decade (10, 100, 1000, 10000) {
     for my $step (1 .. 9) {
         my $frequency = $decade * $step;
@@ -324,8 +329,8 @@ for my $label ([20, 'start'], [50], [100], [200], [500], [1000], [2000], [5000],
     my $at = $frequency == 20 ? 1 : $frequency == 20000 ? $plot - 1 : $x->($frequency);
     $graph .= text($at, $tall + 14, 10.5, $c{quiet}, $name, anchor => $anchor // 'middle');
 }
-picture('graph', $plot, $tall + 18, $graph);
-picture('graph_front', $plot, $tall, $front);
+picture('graph', $plot, $tall + 18, $graph . box(0, 0, $plot, $tall, 4, 'none', '#2f3540'));
+picture('graph_levels', 32, $tall, $front);
 
 # ---- crossovers on the graph: a slider whose track doesn't show
 
