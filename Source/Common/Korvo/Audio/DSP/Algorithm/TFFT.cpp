@@ -1,6 +1,8 @@
 #include "Korvo/Audio/DSP/Algorithm/TFFT.h"
 
 #include <cmath>
+#include <map>
+#include <mutex>
 
 namespace Korvo::Audio::DSP::Algorithm {
 
@@ -18,32 +20,48 @@ void TFFT<T>::CNumbers::SetPoint(int index, double number, int length) {
 }
 
 template <class T>
+TFFT<T>::CTables::CTables(int length) {
+    const int half = length / 2;
+    while (rows * rows < half)
+        rows *= 2;
+    columns = half / rows;
+
+    circle.SetCount(rows);
+    for (int i = 0; i < rows; ++i)
+        circle.SetPoint(i, i, rows);
+    turns.SetCount(half);
+    for (int i = 0; i < half; ++i)
+        turns.SetPoint(i, static_cast<double>(i / columns) * (i % columns), half);
+    halfCircle.SetCount(half / 2 + 1);
+    for (int i = 0; i <= half / 2; ++i)
+        halfCircle.SetPoint(i, i, length);
+}
+
+// Computing them takes longer than all else that a new analyzer does, and most have the same length.
+template <class T>
+std::shared_ptr<typename TFFT<T>::CTables> TFFT<T>::GetTables(int length) {
+    static std::mutex lock;
+    static std::map<int, std::weak_ptr<CTables>> known;
+    const std::lock_guard<std::mutex> guard(lock);
+    std::shared_ptr<CTables> tables = known[length].lock();
+    if (!tables) known[length] = tables = std::make_shared<CTables>(length);
+    return tables;
+}
+
+template <class T>
 void TFFT<T>::SetCount(int length) {
     if (length == length_) return;
     length_ = length;
-    const int half = length / 2;
-    rows_ = 1;
-    while (rows_ * rows_ < half)
-        rows_ *= 2;
-    columns_ = half / rows_;
-
-    circle_.SetCount(rows_);
-    for (int i = 0; i < rows_; ++i)
-        circle_.SetPoint(i, i, rows_);
-    turns_.SetCount(half);
-    for (int i = 0; i < half; ++i)
-        turns_.SetPoint(i, static_cast<double>(i / columns_) * (i % columns_), half);
-    halfCircle_.SetCount(half / 2 + 1);
-    for (int i = 0; i <= half / 2; ++i)
-        halfCircle_.SetPoint(i, i, length);
-    numbers_.SetCount(half);
-    scratch_.SetCount(half);
+    tables_ = GetTables(length);
+    numbers_.SetCount(length / 2);
+    scratch_.SetCount(length / 2);
 }
 
 template <class T>
 void TFFT<T>::RealForward(T* samples) {
-    GetSpectrumKernels().transform({length_, rows_, columns_, circle_.Get(), turns_.Get(), halfCircle_.Get(),
-                                    numbers_.Get(), scratch_.Get()},
+    GetSpectrumKernels().transform({length_, tables_->rows, tables_->columns, tables_->circle.Get(),
+                                    tables_->turns.Get(), tables_->halfCircle.Get(), numbers_.Get(),
+                                    scratch_.Get()},
                                    samples);
 }
 

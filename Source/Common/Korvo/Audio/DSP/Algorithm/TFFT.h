@@ -8,6 +8,7 @@
 #include "Korvo/Audio/DSP/Algorithm/SpectrumKernels.h"
 #include "Korvo/Containers/IVector.h"
 
+#include <memory>
 #include <vector>
 
 namespace Korvo::Audio::DSP::Algorithm {
@@ -28,10 +29,19 @@ private:
         CComplexNumbers Get() { return {re.data(), im.data()}; }
     };
 
+    // What transforms of one length have in common; see CTransform.
+    struct CTables {
+        explicit CTables(int length);
+
+        int rows = 1;
+        int columns;
+        CNumbers circle, turns, halfCircle;
+    };
+    static std::shared_ptr<CTables> GetTables(int length);
+
     int length_ = 0;
-    int rows_ = 0;
-    int columns_ = 0;
-    CNumbers circle_, turns_, halfCircle_, numbers_, scratch_; // see CTransform
+    std::shared_ptr<CTables> tables_; // nobody writes to them
+    CNumbers numbers_, scratch_;
 };
 
 } // namespace Korvo::Audio::DSP::Algorithm
