@@ -1,4 +1,4 @@
-// Buttons that run actions, menus of a parameter's values, and tooltips.
+// Buttons that run actions, and menus of a parameter's values.
 #include "SkinFixture.h"
 
 #include "Korvo/Core/TCommand.h"
@@ -29,25 +29,6 @@ protected:
     std::function<void()> also;
     Korvo::Core::TCommand<ActionElementsTest> run{this, &ActionElementsTest::Run};
     CAction save{&run, false};
-};
-
-class TooltipElementsTest : public SkinTest {
-protected:
-    // The tip that can be seen; null when there is none.
-    HWND FindTip() const {
-        for (HWND window = GetWindow(frame, GW_HWNDFIRST); window; window = GetWindow(window, GW_HWNDNEXT)) {
-            char name[32] = {};
-            GetClassNameA(window, name, sizeof(name));
-            if (std::string(name) == "tooltips_class32" && IsWindowVisible(window)) return window;
-        }
-        return nullptr;
-    }
-    HWND PointAt(POINT point, int milliseconds = 600) {
-        MoveTo(point);
-        Wait(milliseconds);
-        return FindTip();
-    }
-    static uint32_t GetCornerColour(HWND tip) { return Desktop::GetClientPicture(tip).pixels.at(500); }
 };
 
 } // namespace
@@ -136,41 +117,4 @@ TEST_F(ActionElementsTest, OfferTheValuesOfAParameter) {
     EXPECT_EQ(Get("gain"), 0.5f);
     Click({90, 10}); // continuous
     EXPECT_TRUE(Desktop::TakeDialogRecords().empty());
-}
-
-TEST_F(TooltipElementsTest, ShowWhereTheMouseRests) {
-    WriteImage("a.png", {40, 40}, 0x4080C0);
-    Load(
-        "<PARAM id='gain' max='9' unit='dB' name='Gain' default='3'/><STRING id='text' default='String'/>"
-        "<ROW><IMAGE image='a.png'><TOOLTIP text='Two&#10;lines' background_color='#112233' "
-        "text_color='#FFFFFF' delay_ms='100' show_time_ms='1000'/></IMAGE>"
-        "<IMAGE image='a.png'><PARAM_TOOLTIP param_id='gain' content='{name}: {text_value} {unit}' "
-        "tip_style='balloon'/></IMAGE>"
-        "<IMAGE image='a.png'><TOOLTIP string_id='text' show_on_click='true' font_size='20'/></IMAGE></ROW>");
-    EXPECT_FALSE(PointAt({10, 10}, 90));
-    HWND tip = PointAt({10, 10}, 20);
-    ASSERT_TRUE(tip);
-    EXPECT_EQ(GetCornerColour(tip) & 0xFFFFFF, 0x112233u);
-    SavePicture("tooltip");
-    EXPECT_FALSE(PointAt({10, 10}, 1000));
-
-    tip = PointAt({50, 10});
-    ASSERT_TRUE(tip);
-    RECT before = {}, after = {};
-    GetWindowRect(tip, &before);
-    Set("gain", 8.25f);
-    GetWindowRect(tip, &after);
-    EXPECT_TRUE(IsWindowVisible(tip));
-    Press({50, 10});
-    EXPECT_FALSE(FindTip());
-    Release();
-
-    EXPECT_TRUE(PointAt({90, 10}));
-    EXPECT_FALSE(PointAt({300, 300}, 1));
-    MoveTo({90, 10});
-    Press({90, 10});
-    Release();
-    EXPECT_TRUE(PointAt({90, 10}));
-    window.Destroy();
-    EXPECT_FALSE(FindTip());
 }

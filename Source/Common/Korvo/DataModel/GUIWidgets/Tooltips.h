@@ -1,6 +1,7 @@
 // Tooltips that show a parameter, or a text of the model, as it changes.
 #pragma once
 
+#include "Korvo/Core/THolder.h"
 #include "Korvo/DataModel/Controls/CParamTextViewer.h"
 #include "Korvo/DataModel/Controls/CStringViewer.h"
 #include "Korvo/GUI/Widgets/CTooltipBase.h"

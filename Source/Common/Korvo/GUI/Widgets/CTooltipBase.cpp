@@ -1,14 +1,9 @@
 #include "Korvo/GUI/Widgets/CTooltipBase.h"
 
 #include "Korvo/Graphics/CSharedFont.h"
-#include "Korvo/Graphics/FontMapping.h"
-#include "Korvo/GUI/IEvent.h"
-#include "Korvo/GUI/ILightWidget.h"
-
-#include <commctrl.h>
 
 #include <algorithm>
-#include <limits>
+#include <string>
 
 namespace Korvo::GUI::Widgets {
 
@@ -16,164 +11,178 @@ using Graphics::CColor;
 
 namespace {
 
-// The system takes 16 bits with a sign.
-int LimitTime(int milliseconds) {
-    return std::clamp<int>(milliseconds, -1, std::numeric_limits<int16_t>::max());
-}
+constexpr int LongestTime = 32767; // the system takes 16 bits
+
+int LimitTime(int milliseconds) { return std::clamp(milliseconds, -1, LongestTime); }
 
 } // namespace
 
 CTooltipBase::CTooltipBase(Core::TIConstValue<const char*>& text, bool isBalloon)
-    : CWidgetEventsTarget(&eventsHandler_),
-      text_(text),
+    : text_(text),
       isBalloon_(isBalloon),
+      font_(Graphics::GetDefaultGUIFont().Clone()),
       textColor_(CColor::FromColorRef(GetSysColor(COLOR_INFOTEXT))),
       background_(CColor::FromColorRef(GetSysColor(COLOR_INFOBK))) {
+    shown_ = false; // the system shows the window
     text_.GetValueChangedEventProvider().AddListener(updateText_);
-    Show(false); // the system shows it
 }
 
 CTooltipBase::~CTooltipBase() {
-    Destroy();
+    ForgetTool();
     text_.GetValueChangedEventProvider().RemoveListener(&updateText_);
+    Destroy(); // while it has its font
 }
 
-// Its window.
+// The tool.
 
 bool CTooltipBase::CreateNativeWindow(IWidget* tool) {
-    if (!tool || !CreateTip(*tool)) return false;
-    FollowTool(*tool);
+    Destroy();
+    ForgetTool();
+    if (!tool || !tool->IsCreated()) return false;
+    nativeTool_ = &dynamic_cast<CWidgetRoot&>(*tool);
+    nativeTool_->GetDeletionEvents().AddListener(forgetTool_);
+    Follow(*tool);
     return true;
 }
 
-// The tip is told only of the mouse on this part of the window.
 bool CTooltipBase::CreateInLightWidget(ILightWidget& tool) {
     Destroy();
-    IWidget* const host = tool.GetHostWidget();
-    if (!host || !CreateTip(*host)) return false;
-    FollowTool(tool);
+    ForgetTool();
+    if (!tool.GetHostWidget()) return false;
+    lightTool_ = &tool;
+    // The mouse may go on to another widget in the same window.
+    tool.GetMouseOverChangedEvents().AddListener(followMouse_);
+    Follow(tool);
     return true;
 }
 
-bool CTooltipBase::CreateTip(IWidget& area) {
-    InitCommonControls();
-    const DWORD style = TTS_ALWAYSTIP | TTS_NOPREFIX | (isBalloon_ ? TTS_BALLOON : 0);
-    if (!CreateControlWindow(0, TOOLTIPS_CLASSA, nullptr, style, &area)) return false;
-    area_ = area.GetHandle();
-    SendText(TTM_ADDTOOLA);
-    constexpr int widest = 4096; // with any limit, texts may have several lines
-    Send(TTM_SETMAXTIPWIDTH, 0, widest);
-    ApplyOptions();
-    return true;
-}
-
-void CTooltipBase::OnDestroy(const IEvent& event) {
-    LeaveTool();
-    CWidgetEventsTarget::OnDestroy(event);
-}
-
-const Graphics::IFont& CTooltipBase::GetSystemFont() {
-    static const std::unique_ptr<Graphics::IFont> font = [] {
-        InitCommonControls();
-        const HWND tip = CreateWindowExA(0, TOOLTIPS_CLASSA, nullptr, WS_POPUP, 0, 0, 0, 0, nullptr, nullptr,
-                                         nullptr, nullptr);
-        Graphics::CSharedFont result(Graphics::GetDefaultGUIFont(), Graphics::CFontManager::GetInstance());
-        if (const auto own = reinterpret_cast<HFONT>(SendMessageA(tip, WM_GETFONT, 0, 0)))
-            Graphics::ReadFontDescription(own, result);
-        DestroyWindow(tip);
-        return std::unique_ptr<Graphics::IFont>(result.Clone());
-    }();
-    return *font;
-}
-
-// Its tool.
-
-void CTooltipBase::FollowTool(IWidgetBase& tool) {
-    tool_ = &tool;
-    tool.GetEvents().AddListener(onToolEvent_);
-    tool.GetMouseOverChangedEvents().AddListener(onMouseOverChanged_);
+void CTooltipBase::Follow(IWidgetBase& tool) {
+    tool.GetEvents().AddListener(followTool_);
     tool.SetMouseSensitive(true);
 }
 
-void CTooltipBase::LeaveTool() {
-    if (!tool_) return;
-    tool_->GetEvents().RemoveListener(&onToolEvent_);
-    tool_->GetMouseOverChangedEvents().RemoveListener(&onMouseOverChanged_);
-    tool_ = nullptr;
+void CTooltipBase::ForgetTool() {
+    if (nativeTool_) {
+        nativeTool_->GetDeletionEvents().RemoveListener(&forgetTool_);
+        nativeTool_->GetEvents().RemoveListener(&followTool_);
+    }
+    if (lightTool_) {
+        lightTool_->GetMouseOverChangedEvents().RemoveListener(&followMouse_);
+        lightTool_->GetEvents().RemoveListener(&followTool_);
+    }
+    nativeTool_ = nullptr;
+    lightTool_ = nullptr;
 }
 
 void CTooltipBase::OnToolEvent(const IEvent& event) {
-    const UINT message = event.GetNativeEvent().GetMessageNumber();
-    const bool isPress = message == WM_LBUTTONDOWN || message == WM_RBUTTONDOWN || message == WM_MBUTTONDOWN;
-    const bool isRelease = message == WM_LBUTTONUP || message == WM_RBUTTONUP || message == WM_MBUTTONUP;
-    if (isPress || isRelease) Send(TTM_ACTIVATE, isRelease || showsOnClick_, 0);
-    if (message == WM_MOUSEMOVE || (isPress && showsOnClick_)) {
-        const MSG move = {area_, WM_MOUSEMOVE, 0, 0, 0, {0, 0}};
-        Send(TTM_RELAYEVENT, 0, reinterpret_cast<LPARAM>(&move));
+    switch (event.GetNativeEvent().GetMessageNumber()) {
+    case WM_MOUSEMOVE:
+        if (OpenWindow()) RelayMove();
+        break;
+    case WM_LBUTTONDOWN:
+    case WM_RBUTTONDOWN:
+    case WM_MBUTTONDOWN:
+        Send(TTM_ACTIVATE, showsOnClick_);
+        if (showsOnClick_ && OpenWindow()) RelayMove();
+        break;
+    case WM_LBUTTONUP:
+    case WM_RBUTTONUP:
+    case WM_MBUTTONUP:
+        Send(TTM_ACTIVATE, TRUE);
+        break;
+    case WM_MOUSELEAVE:
+        Hide();
+        break;
+    default:
+        break;
     }
 }
 
-// Also when the mouse goes to another part of the same window.
 void CTooltipBase::OnMouseOverChanged() {
-    if (tool_->IsMouseOver()) return;
-    Send(TTM_ACTIVATE, FALSE, 0);
-    Send(TTM_ACTIVATE, TRUE, 0);
+    if (!lightTool_->IsMouseOver()) Hide();
 }
 
-// What it shows.
+// The window.
 
-void CTooltipBase::Send(UINT message, WPARAM wParam, LPARAM lParam) const {
-    if (window_) SendMessageA(window_, message, wParam, lParam);
+bool CTooltipBase::OpenWindow() {
+    IWidget* const host = GetHost();
+    if (!host || !host->IsCreated()) return false;
+    // It belongs to the top-level window, which the tool may have left.
+    if (window_ && toolWindow_ == host->GetHandle() &&
+        GetWindow(window_, GW_OWNER) == host->GetTopLevelHandle())
+        return true;
+    InitCommonControls();
+    const DWORD style = TTS_ALWAYSTIP | TTS_NOPREFIX | (isBalloon_ ? TTS_BALLOON : 0);
+    if (!CreateControlWindow(0, TOOLTIPS_CLASSA, nullptr, style, host)) return false;
+    toolWindow_ = host->GetHandle();
+    SendText(TTM_ADDTOOLA);
+    Send(TTM_SETMAXTIPWIDTH, 0, 4096); // with a width, the text keeps its lines
+    ApplyLook();
+    return true;
+}
+
+LRESULT CTooltipBase::Send(UINT message, WPARAM wParam, LPARAM lParam) const {
+    return window_ ? SendMessageA(window_, message, wParam, lParam) : 0;
 }
 
 void CTooltipBase::SendText(UINT message) const {
+    if (!window_) return;
+    std::string text = text_.GetValue();
     TOOLINFOA tool = {};
     tool.cbSize = sizeof(tool);
     tool.uFlags = TTF_IDISHWND | TTF_TRANSPARENT;
-    tool.hwnd = area_;
-    tool.uId = reinterpret_cast<UINT_PTR>(area_);
-    tool.lpszText = const_cast<char*>(text_.GetValue()); // only read
+    tool.hwnd = toolWindow_;
+    tool.uId = reinterpret_cast<UINT_PTR>(toolWindow_);
+    tool.lpszText = text.data();
     Send(message, 0, reinterpret_cast<LPARAM>(&tool));
 }
 
-void CTooltipBase::UpdateText() { SendText(TTM_UPDATETIPTEXTA); }
-
-void CTooltipBase::ApplyOptions() const {
-    const auto setTime = [this](WPARAM kind, int time) {
-        Send(TTM_SETDELAYTIME, kind, MAKELPARAM(static_cast<WORD>(time), 0));
-    };
-    setTime(TTDT_INITIAL, delay_);
-    setTime(TTDT_RESHOW, delay_);
-    setTime(TTDT_AUTOPOP, showTime_);
-    Send(TTM_SETTIPTEXTCOLOR, textColor_.GetColorRef(), 0);
-    Send(TTM_SETTIPBKCOLOR, background_.GetColorRef(), 0);
-    if (font_) Send(WM_SETFONT, reinterpret_cast<WPARAM>(font_->GetHandle()), FALSE);
+void CTooltipBase::RelayMove() const {
+    const MSG move = {toolWindow_, WM_MOUSEMOVE, 0, 0, 0, {0, 0}};
+    Send(TTM_RELAYEVENT, 0, reinterpret_cast<LPARAM>(&move));
 }
 
-void CTooltipBase::SetDelay(int milliseconds) {
-    delay_ = LimitTime(milliseconds);
-    ApplyOptions();
+void CTooltipBase::Hide() const {
+    Send(TTM_ACTIVATE, FALSE);
+    Send(TTM_ACTIVATE, TRUE);
 }
 
-void CTooltipBase::SetShowTime(int milliseconds) {
-    showTime_ = LimitTime(milliseconds);
-    ApplyOptions();
+// The look.
+
+void CTooltipBase::ApplyLook() const {
+    Send(WM_SETFONT, reinterpret_cast<WPARAM>(font_->GetHandle()));
+    Send(TTM_SETTIPTEXTCOLOR, textColor_.GetColorRef());
+    Send(TTM_SETTIPBKCOLOR, background_.GetColorRef());
+    Send(TTM_SETDELAYTIME, TTDT_INITIAL, MAKELPARAM(delay_, 0));
+    Send(TTM_SETDELAYTIME, TTDT_RESHOW, MAKELPARAM(delay_, 0));
+    Send(TTM_SETDELAYTIME, TTDT_AUTOPOP, MAKELPARAM(showTime_, 0));
+}
+
+void CTooltipBase::SetFont(const Graphics::IFont& font) {
+    const std::unique_ptr<Graphics::IFont> previous =
+        std::move(font_); // in use until the window has the new one
+    font_.reset(font.Clone());
+    ApplyLook();
 }
 
 void CTooltipBase::SetTextColor(const CColor& color) {
     textColor_ = color;
-    ApplyOptions();
+    ApplyLook();
 }
 
 void CTooltipBase::SetBackgroundColor(const CColor& color) {
     background_ = color;
-    ApplyOptions();
+    ApplyLook();
 }
 
-void CTooltipBase::SetFont(const Graphics::IFont& font) {
-    std::unique_ptr<Graphics::IFont> previous(font.Clone());
-    previous.swap(font_);
-    ApplyOptions(); // before the window's font goes
+void CTooltipBase::SetDelay(int milliseconds) {
+    delay_ = LimitTime(milliseconds);
+    ApplyLook();
+}
+
+void CTooltipBase::SetShowTime(int milliseconds) {
+    showTime_ = LimitTime(milliseconds);
+    ApplyLook();
 }
 
 } // namespace Korvo::GUI::Widgets

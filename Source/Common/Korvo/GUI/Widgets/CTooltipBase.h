@@ -1,76 +1,72 @@
-// Shows a text where the mouse rests on a widget, the tool: a native one or a light one. The text may change
-// while it is shown.
-//
-//     CTooltip tip(false);
-//     tip.GetText().SetValue("Takes the last change back");
-//     tip.CreateInLightWidget(undoButton); // which outlives the tip's window
+// A text that appears while the mouse rests on a widget, native or light, and follows its own changes. The
+// skins have one on nearly every control, so it has no window before the mouse comes there; and a tooltip
+// whose window went with the host's previous one gets another.
 #pragma once
 
 #include "Korvo/Core/IValue.h"
-#include "Korvo/Core/THolder.h"
-#include "Korvo/DataModel/CCaptureText.h"
 #include "Korvo/Graphics/CColor.h"
 #include "Korvo/Graphics/IFont.h"
 #include "Korvo/GUI/CWidget.h"
-#include "Korvo/GUI/CWidgetEventsTarget.h"
+#include "Korvo/GUI/ILightWidget.h"
+
+#include <commctrl.h>
 
 namespace Korvo::GUI::Widgets {
 
-class CTooltipBase : public CWidget, private CWidgetEventsTarget {
+class CTooltipBase : public CWidget {
 public:
-    CTooltipBase(Core::TIConstValue<const char*>& text, bool isBalloon); // the text outlives the tip
+    CTooltipBase(Core::TIConstValue<const char*>& text, bool isBalloon); // the text outlives the tooltip
     ~CTooltipBase() override;
 
+    // Like CreateChild, it makes the parent the tool that the tooltip belongs to, in place of the last one. A
+    // light tool outlives the tooltip.
     bool CreateInLightWidget(ILightWidget& tool) override;
 
-    // A press hides the tip, unless it is to show it.
-    void SetShowOnClick(bool showOnClick) { showsOnClick_ = showOnClick; }
-    // In milliseconds; less than 0: as the system does.
-    void SetDelay(int milliseconds);
-    void SetShowTime(int milliseconds);
+    void SetFont(const Graphics::IFont& font); // keeps a copy
+    const Graphics::IFont& GetFont() const { return *font_; }
     void SetTextColor(const Graphics::CColor& color);
     void SetBackgroundColor(const Graphics::CColor& color);
-    void SetFont(const Graphics::IFont& font); // keeps a copy
-
-    static const Graphics::IFont& GetSystemFont(); // that of tips without one of their own
+    // In milliseconds, up to 32767; -1 is what the system has.
+    void SetDelay(int milliseconds);    // before it appears
+    void SetShowTime(int milliseconds); // before it goes by itself
+    // Whether it comes with a press on the tool; else it goes.
+    void SetShowOnClick(bool show) { showsOnClick_ = show; }
 
 protected:
     bool CreateNativeWindow(IWidget* tool) override;
-    IWidgetEventsTarget& GetEventsTarget() override { return *this; }
 
 private:
-    void OnDestroy(const IEvent& event) override;
-
-    bool CreateTip(IWidget& area); // for the whole of that widget
-    void FollowTool(IWidgetBase& tool);
-    void LeaveTool();
+    void Follow(IWidgetBase& tool);
+    void ForgetTool();
+    IWidget* GetHost() const { return lightTool_ ? lightTool_->GetHostWidget() : nativeTool_; }
     void OnToolEvent(const IEvent& event);
     void OnMouseOverChanged();
 
-    void Send(UINT message, WPARAM wParam, LPARAM lParam) const;
+    bool OpenWindow(); // unless it is there
+    LRESULT Send(UINT message, WPARAM wParam = 0, LPARAM lParam = 0) const;
     void SendText(UINT message) const;
-    void UpdateText();
-    void ApplyOptions() const;
+    void UpdateText() { SendText(TTM_UPDATETIPTEXTA); }
+    void ApplyLook() const;
+    void RelayMove() const; // the pointer is on the tool
+    void Hide() const;      // until the mouse moves there again
 
     Core::TIConstValue<const char*>& text_;
     const bool isBalloon_;
     bool showsOnClick_ = false;
-    int delay_ = -1, showTime_ = -1;
+    std::unique_ptr<Graphics::IFont> font_;
     Graphics::CColor textColor_, background_;
-    std::unique_ptr<Graphics::IFont> font_; // null: the system's
+    int delay_ = -1;
+    int showTime_ = -1;
 
-    HWND area_ = nullptr;
-    IWidgetBase* tool_ = nullptr; // while there is a window
-    Core::TArgCommand<CTooltipBase, const IEvent&> onToolEvent_{this, &CTooltipBase::OnToolEvent};
-    Core::TCommand<CTooltipBase> onMouseOverChanged_{this, &CTooltipBase::OnMouseOverChanged};
+    // Not owned, and at most one of them.
+    CWidgetRoot* nativeTool_ = nullptr;
+    ILightWidget* lightTool_ = nullptr;
+    HWND toolWindow_ = nullptr; // that the tooltip's window knows: the tool's own, or the one it lies in
+
     Core::TCommand<CTooltipBase> updateText_{this, &CTooltipBase::UpdateText};
-};
-
-// With a text of its own.
-class CTooltip : private Core::TRefHolder<DataModel::CCaptureText>, public CTooltipBase {
-public:
-    explicit CTooltip(bool isBalloon) : TRefHolder(""), CTooltipBase(held_, isBalloon) {}
-    DataModel::CCaptureText& GetText() { return held_; }
+    Core::TCommand<CTooltipBase> followMouse_{this, &CTooltipBase::OnMouseOverChanged};
+    Core::TCommand<CTooltipBase> forgetTool_{this, &CTooltipBase::ForgetTool};
+    Core::TArgCommand<CTooltipBase, const IEvent&> followTool_{this, &CTooltipBase::OnToolEvent};
 };
 
 } // namespace Korvo::GUI::Widgets
