@@ -4,15 +4,14 @@
 
 #include "Korvo/Audio/Plugin/CSettingsPane.h"
 #include "Korvo/Audio/Plugin/IMIDICCSetting.h"
-#include "Korvo/DataModel/Objects/CaptureObjects.h"
 
 namespace Korvo::Audio::Plugin {
 
 class CAutomationSettingsPane : public CSettingsPane {
 public:
     // All of them outlive the page. One row for each parameter that has a setting.
-    CAutomationSettingsPane(const Containers::IConstVector<DataModel::Objects::IConstCaptureParam>& params,
-                            IAutomationSettings& settings, Core::TIValue<bool>* useGlobal);
+    CAutomationSettingsPane(const IConstParams& params, IAutomationSettings& settings,
+                            Core::TIValue<bool>* useGlobal);
     ~CAutomationSettingsPane() override;
 
 protected:
@@ -22,7 +21,7 @@ protected:
 private:
     struct CTable;
 
-    const Containers::IConstVector<DataModel::Objects::IConstCaptureParam>& params_;
+    const IConstParams& params_;
     IAutomationSettings& settings_;
     std::unique_ptr<CTable> table_;
 };

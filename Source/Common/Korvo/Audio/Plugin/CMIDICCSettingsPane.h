@@ -6,11 +6,8 @@
 #include "Korvo/Audio/Plugin/CSettingsPane.h"
 #include "Korvo/Audio/Plugin/IMIDICCMessage.h"
 #include "Korvo/Audio/Plugin/IMIDICCSetting.h"
-#include "Korvo/DataModel/Objects/CaptureObjects.h"
 
 namespace Korvo::Audio::Plugin {
-
-using IConstParams = Containers::IConstVector<DataModel::Objects::IConstCaptureParam>;
 
 class CMIDICCSettingsPane : public CSettingsPane {
 public:
@@ -26,7 +23,13 @@ protected:
     void ClearLayout() override;
 
 private:
+    struct CLastMessage;
+    struct CRow;
     struct CTable;
+
+    void AddHeaderRow(Layout::CTableLayoutCell& table, const CFonts& fonts);
+    void AddMasterRow(Layout::CTableLayoutCell& table, const CFonts& fonts);
+    void AddRow(Layout::CTableLayoutCell& table, const CFonts& fonts, const char* name, CRow& row);
 
     const EDirection direction_;
     IConstMIDICCMessage& lastMessage_;

@@ -1,26 +1,46 @@
 // What the pages of the settings window share: a sheet with labels and controls, which scrolls, and in the
-// window of a preset the switch "Use global setting". While that is on, the rest of the page is disabled.
+// window of a preset the switch "Use global...". While that is on, the page's other controls are disabled.
 //
 // A page is filled when its window is created, which its tab does when it is first shown.
 #pragma once
 
-#include "Korvo/DataModel/GUIWidgets/CGUISysParamCheckBox.h"
+#include "Korvo/Containers/IVector.h"
+#include "Korvo/DataModel/Objects/CaptureObjects.h"
 #include "Korvo/DataModel/Objects/CParamInfo.h"
 #include "Korvo/DataModel/TCaptureValueWrapper.h"
+#include "Korvo/Graphics/CSharedFont.h"
 #include "Korvo/GUI/CLightWidgetAdapter.h"
 #include "Korvo/GUI/LightWidgets/CGraphicsLightWidget.h"
-#include "Korvo/GUI/LightWidgets/CTextLightWidget.h"
 #include "Korvo/GUI/Widgets/CScrollablePane.h"
 #include "Korvo/Layout/CGroupLayoutCell.h"
+#include "Korvo/Layout/CTableLayoutCell.h"
 
 #include <vector>
 
 namespace Korvo::Audio::Plugin {
 
-// A property of a setting as a parameter, which controls are bound to.
+// Of the plug-in: only their descriptions are read.
+using IConstParams = Containers::IConstVector<DataModel::Objects::IConstCaptureParam>;
+
+// A property of a setting as a parameter that controls are bound to.
 template <class TObject, class T>
-using TSettingParam = DataModel::TCaptureValueWrapper<TObject, DataModel::Objects::IConstParamInfo,
-                                                      DataModel::Objects::CParamInfo, T, T>;
+class TSettingParam : public DataModel::TCaptureValueWrapper<TObject, DataModel::Objects::IConstParamInfo,
+                                                             DataModel::Objects::CParamInfo, T, T> {
+    using TBase = DataModel::TCaptureValueWrapper<TObject, DataModel::Objects::IConstParamInfo,
+                                                  DataModel::Objects::CParamInfo, T, T>;
+
+public:
+    TSettingParam(TObject& object, const DataModel::Objects::IConstParamInfo& info,
+                  typename TBase::TGetter getter, typename TBase::TSetter setter)
+        : TBase(&object, std::move(getter), std::move(setter), nullptr, nullptr) {
+        this->info_.CopyFrom(info);
+    }
+};
+
+// Without a name, a unit or a comment.
+DataModel::Objects::CParamInfo MakeSettingInfo(DataModel::Objects::EParamType type, float min, float max,
+                                               float defaultValue);
+DataModel::Objects::CParamInfo MakeSwitchInfo(); // off by default
 
 class CSettingsPane : public GUI::Widgets::CScrollablePane, public GUI::CWidgetEventsTarget {
 public:
@@ -28,6 +48,13 @@ public:
     void OnDestroy(const GUI::IEvent& event) override;
 
 protected:
+    // Of the tables.
+    struct CFonts {
+        CFonts();
+        Graphics::CSharedFont row, header, master; // the master row is the one for all parameters
+    };
+    static constexpr int HorizontalStep = 5, VerticalStep = 20; // of their scroll bars
+
     // Without a switch (null) the page is always enabled.
     explicit CSettingsPane(Core::TIValue<bool>* useGlobal);
     ~CSettingsPane() override;
@@ -40,24 +67,44 @@ protected:
 
     // The row with the switch, if there is one.
     void AddUseGlobalRow(Layout::CGroupLayoutCell& page, const char* text);
-    // Enabled while the switch is off.
-    void BindEnableToUseGlobal(GUI::IWidget& control);
 
-    // Put something into the sheet. They return its cell, which the group that takes it is to own.
-    Layout::ILayoutCell* Place(GUI::ILightWidget& widget);
-    Layout::ILayoutCell* Place(GUI::CWidget& control);
+    // Put something into the sheet. They return a cell for it, which the group that takes it has to own.
+    Layout::ILayoutCell* MakeLabel(const char* text,
+                                   const Graphics::IFont& font = Graphics::GetDefaultGUIFont());
+    Layout::ILayoutCell* MakeCell(GUI::CWidget& control);
+    Layout::ILayoutCell* MakeCell(GUI::CLightWidget& control);
+    // Two lines, centred.
+    Layout::ILayoutCell* MakeHeader(const char* first, const Graphics::IFont& firstFont, const char* second,
+                                    const Graphics::IFont& secondFont);
 
 private:
-    struct CUseGlobalRow;
+    // Leaves the wheel to the page while none of its widgets has the focus.
+    class CSheetAdapter : public GUI::CLightWidgetAdapter {
+    public:
+        using CLightWidgetAdapter::CLightWidgetAdapter;
 
+    protected:
+        void HandleMessage(GUI::INativeEvent& event) override;
+    };
+    struct CUseGlobalSwitch;
+
+    Layout::ILayoutCell* MakeNativeCell(GUI::CWidget& control);
+    void BindEnableToUseGlobal(Core::IEnable& control);
     void FollowUseGlobal();
 
     Core::TIValue<bool>* useGlobal_;
-    std::unique_ptr<CUseGlobalRow> useGlobalRow_;
-    std::vector<GUI::IWidget*> followers_; // of the switch
+    std::unique_ptr<CUseGlobalSwitch> switch_;
+    std::vector<Core::IEnable*> followers_; // enabled while the switch is off
     Core::TCommand<CSettingsPane> followUseGlobal_{this, &CSettingsPane::FollowUseGlobal};
     GUI::LightWidgets::CGraphicsLightWidget sheet_;
-    GUI::CLightWidgetAdapter content_{sheet_, false};
+    CSheetAdapter content_{sheet_, false};
 };
+
+// For cells that aren't centred.
+Layout::CLayoutOptions AlignLeft();
+Layout::CLayoutOptions AlignTop();
+
+Layout::ILayoutCell* MakeGap(); // an empty cell
+Layout::CTableLayoutCell& AddTable(Layout::CGroupLayoutCell& page);
 
 } // namespace Korvo::Audio::Plugin
