@@ -6,6 +6,7 @@
 #include "Korvo/DataModel/GUIWidgets/CGUIParamTextControl.h"
 #include "Korvo/DataModel/GUIWidgets/CSkinLinearParamSlider.h"
 #include "Korvo/DataModel/GUIWidgets/ParamButtons.h"
+#include "Korvo/DataModel/GUIWidgets/ParamMenuButtons.h"
 
 using namespace Korvo::DataModel::GUIWidgets;
 using Korvo::Graphics::CColor;
@@ -268,4 +269,28 @@ TEST_F(ParamGesturesTest, WidgetsMayGoInTheirOwnGesture) {
     Release();
     EXPECT_FALSE(button);
     EXPECT_FALSE(param.IsCaptured());
+}
+
+// The menu's own loop lets the host close the editor.
+TEST_F(ParamGesturesTest, WidgetsMayGoWhileTheirMenuIsOpen) {
+    struct CRemover {
+        void RemoveSoon() { invoker.InvokeAsync(&remove, false); }
+        void Remove() {
+            host = nullptr;
+            button = nullptr;
+        }
+        Korvo::System::IThreadInvoker& invoker;
+        std::unique_ptr<CGUIInvisibleParamDropDownList> button;
+        std::unique_ptr<Korvo::GUI::CLightWidgetAdapter> host = {};
+        Korvo::Core::TCommand<CRemover> remove{this, &CRemover::Remove};
+    } remover{GetFrame().GetThreadInvoker(), std::make_unique<CGUIInvisibleParamDropDownList>(&param)};
+    remover.button->GetControl().SetStepsCount(3);
+    remover.button->SetSize({20, 20});
+    remover.host = Show(*remover.button, {50, 50});
+    const Korvo::Core::TCommand<CRemover> open(&remover, &CRemover::RemoveSoon);
+    param.GetBeginCaptureEventProvider().AddListener(open);
+    Click({60, 60});
+    param.GetBeginCaptureEventProvider().RemoveListener(&open);
+    EXPECT_FALSE(remover.button);
+    EXPECT_EQ(log.Take(), "begin end");
 }

@@ -69,6 +69,7 @@ TEST_F(ActionElementsTest, RunsWhatIsClicked) {
     Press({10, 10});
     save.Enable(false); // under the finger
     Release();
+    PressKey(VK_RETURN); // it still has the focus
     save.Enable(true);
     Settle();
     EXPECT_NE(GetColour({10, 10}), 0xFF0000u);

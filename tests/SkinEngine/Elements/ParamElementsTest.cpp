@@ -104,6 +104,33 @@ TEST_F(ParamElementsTest, TakeOneStepOfUndoForEachGesture) {
     EXPECT_EQ(Get("p"), 0.25f);
 }
 
+TEST_F(ParamElementsTest, DoNothingWhileTheyAreDisabled) {
+    Name("k.enabled");
+    LoadWidget("IMAGE_PARAM_KNOB id='k' image='knob.png' positions_count='101'");
+    MoveTo({10, 10}); // which gives it the focus
+    Desktop::PressKey(VK_UP);
+    Settle();
+    Set("k.enabled", 0);
+    Desktop::ReleaseKey(VK_UP);
+    Settle();
+    EXPECT_FALSE(window.GetSkinUI().IsCaptured());
+    PressKey(VK_UP);
+    Type("+");
+    TurnWheel(3);
+    EXPECT_NEAR(Get("p"), 0.01f, 1e-4f);
+
+    for (const char* element : {"IMAGE_PARAM_KNOB", "IMAGE_PARAM_BUTTON", "IMAGE_PARAM_TOGGLE_SWITCH"}) {
+        LoadWidget(std::string(element) + " id='k' image='knob.png'");
+        Clock::Step(1000);
+        Press({10, 10});
+        Set("k.enabled", 0);
+        MoveTo({10, 2});
+        Release();
+        EXPECT_EQ(Get("p"), 0) << element;
+        EXPECT_FALSE(window.GetSkinUI().IsCaptured()) << element;
+    }
+}
+
 TEST_F(ParamElementsTest, WriteWholeNumbersWithoutDecimals) {
     const auto getWidth = [&](const char* attributes) {
         Load(std::string("<PARAM id='n' type='integer' max='9' default='4'/><PARAM_TEXT param_id='n' "

@@ -116,7 +116,8 @@ void CLightWidgetAdapter::CMouseTarget::OnMouseDrag(const IMouseEvent& event) {
     const CRecipient captured(manager_, manager_.GetCaptureWidget());
     if (!captured.Get()) return;
     if (!manager_.GetHoveredWidget() && IsInside(*captured.Get(), event)) Enter(captured, event);
-    Send(captured.Get(), &IMouseTarget::OnMouseDrag, event);
+    if (captured.Get() && captured.Get()->IsEnabled())
+        Send(captured.Get(), &IMouseTarget::OnMouseDrag, event);
     // The widget may have moved meanwhile.
     if (captured.Get() && captured.Get()->IsMouseOver() && !IsInside(*captured.Get(), event))
         Leave(*captured.Get(), event);
@@ -131,8 +132,8 @@ void CLightWidgetAdapter::CMouseTarget::OnMouseLeave(const IEvent& event) {
 }
 
 void CLightWidgetAdapter::CMouseTarget::OnMouseWheel(const IMouseWheelEvent& event) {
-    if (ILightWidget* const focused = manager_.GetFocusedWidget())
-        focused->GetLightMouseTarget().OnMouseWheel(event);
+    ILightWidget* const focused = manager_.GetFocusedWidget();
+    if (focused && focused->IsEnabled()) focused->GetLightMouseTarget().OnMouseWheel(event);
 }
 
 } // namespace Korvo::GUI

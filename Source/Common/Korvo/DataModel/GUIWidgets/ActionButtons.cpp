@@ -12,7 +12,7 @@ bool CActionButtonUserControl::Release(bool run) {
     if (!state_.IsPushed()) return true;
     const CLifeMark::CWatch watch(life_);
     state_.SetPushed(false);
-    if (run && watch.IsAlive()) action_.Get()->Execute();
+    if (run && watch.IsAlive() && widget_.IsEnabled()) action_.Get()->Execute();
     return watch.IsAlive();
 }
 

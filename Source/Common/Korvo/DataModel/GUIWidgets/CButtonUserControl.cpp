@@ -23,7 +23,7 @@ bool CButtonUserControl::Press() {
 bool CButtonUserControl::Release(bool advance) {
     if (!state_.IsPushed()) return true;
     const CLifeMark::CWatch watch(life_);
-    if (advance && !Advance()) return false;
+    if (advance && widget_.IsEnabled() && !Advance()) return false;
     if (!gesture_.End(CParamGesture::ByMouse)) return false;
     state_.SetPushed(false);
     return watch.IsAlive();
