@@ -1,4 +1,4 @@
-// The graph of a mixer repaints in less than 5 ms, also while the spectrum moves it 25 times a second.
+// The graph of a mixer repaints in less than 5 ms: its spectrum moves all the time.
 #include "tests/DataModel/GUIWidgets/BandGraphs.h"
 
 #include "Korvo/GUI/CLightWidgetAdapter.h"

@@ -2,12 +2,15 @@
 #include "Sheet.h"
 #include "WidgetTesting.h"
 
+#include "Korvo/DataModel/GUIWidgets/CGUICurveViewer.h"
 #include "Korvo/DataModel/GUIWidgets/CGUIImageGroupBox.h"
 #include "Korvo/DataModel/GUIWidgets/ColorWidgets.h"
 #include "Korvo/DataModel/GUIWidgets/CXYCurvesViewer.h"
 #include "Korvo/DataModel/GUIWidgets/PlotObjects.h"
 #include "Korvo/DataModel/Objects/CCaptureCurve.h"
 #include "Korvo/DataModel/Objects/CCaptureSurface.h"
+#include "Korvo/Graphics/CDDBOffscreen.h"
+#include "Korvo/GUI/OpenGL/CGUI3DObjectViewer.h"
 
 #include <drawing/opengldriver.h>
 
@@ -208,4 +211,59 @@ TEST_F(PlotsTest, CurvesAndGridsStandInSpace) {
     EXPECT_LT(GetCalls(grid).size(), 20000u);
     grid.GetZConfig().SetStepsCount(1);
     EXPECT_EQ(Count(GetCalls(grid), "glVertex3f"), 0u);
+}
+
+// Smooth curves are blended with what is there, also where the pixels are out of reach.
+TEST_F(PlotsTest, CurvesLieOverTheBackgroundOfEverySurface) {
+    CGUICurveViewer graph(curve);
+    CXYCurvesViewer xyGraph(curve, curve);
+    graph.GetGraphics().SetAntiAlias(true);
+    xyGraph.GetGraphics().SetAntiAlias(true);
+    xyGraph.GetGraphics().SetGraphStyle(CXYCurvesGraphics::StyleCurve);
+    for (I2DGraphics* graphics : {static_cast<I2DGraphics*>(&graph.GetGraphics()),
+                                  static_cast<I2DGraphics*>(&xyGraph.GetGraphics())}) {
+        graphics->SetSize({101, 101});
+        CDDBOffscreen screen({101, 101}, nullptr);
+        const auto target = screen.CreateDrawSurface();
+        target->SetBackgroundColor(GREEN);
+        target->FillRectangle({0, 0, 101, 101});
+        graphics->Draw(*target, nullptr);
+        EXPECT_LT(GetPixel(target->GetDC(), 50, 50), GREEN.GetColorRef() / 3 * 2);
+        EXPECT_EQ(GetPixel(target->GetDC(), 50, 70), GREEN.GetColorRef());
+    }
+}
+
+TEST_F(PlotsTest, ShowASurfaceFromAboveAndInSpace) {
+    CGUISurfaceColorMap map(surface);
+    CGUIColorScaleViewer scale(Unit);
+    map.GetGraphics().SetLowColor(BLUE);
+    map.GetGraphics().SetHighColor(RED);
+    map.SetSize({150, 150});
+    scale.GetGraphics().SetLowColor(BLUE);
+    scale.GetGraphics().SetHighColor(RED);
+    scale.SetSize({150, 15});
+    const auto mapHost = Show(map, {20, 50});
+    const auto scaleHost = Show(scale, {20, 220});
+
+    auto root = std::make_unique<Korvo::GUI::OpenGL::C3DCompositeObject>();
+    auto plot = std::make_unique<C3DColorSurface>(surface);
+    plot->SetLowColor(BLUE);
+    plot->SetHighColor(RED);
+    root->AddChild(std::make_unique<C3DGrid>(Unit, Unit, Unit));
+    root->AddChild(std::move(plot));
+    root->AddChild(std::make_unique<C3DXYZCurves>(curve, curve));
+    Korvo::GUI::OpenGL::CGUI3DObjectViewer view(std::move(root));
+    view.SetPosition({200, 50});
+    view.SetSize({380, 300});
+    view.SetDefaultPositionZ(-3);
+    view.SetDefaultPositionX(-0.5f);
+    view.SetDefaultPositionY(-0.3f);
+    view.SetDefaultRotationX(-1);
+    view.SetDefaultRotationZ(0.4f);
+    view.ResetViewpoint();
+    ASSERT_TRUE(view.CreateChild(GetFrame()));
+    Settle();
+    SavePicture("surfaces");
+    EXPECT_EQ(GetColour({20, 199}), 0x0000FFu);
+    EXPECT_EQ(GetColour({169, 50}), 0xFF0000u);
 }
