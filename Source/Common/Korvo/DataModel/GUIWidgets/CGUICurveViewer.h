@@ -3,24 +3,10 @@
 
 #include "Korvo/DataModel/Controls/CCurveViewer.h"
 #include "Korvo/DataModel/GUIWidgets/CCurveGraphics.h"
-#include "Korvo/GUI/CLightWidget.h"
+#include "Korvo/DataModel/GUIWidgets/TViewerWidget.h"
 
 namespace Korvo::DataModel::GUIWidgets {
 
-class CGUICurveViewer : public GUI::CLightWidget {
-public:
-    explicit CGUICurveViewer(Objects::IConstCaptureCurve& curve) : viewer_(curve) {
-        ConnectGraphics();
-        SetMouseSensitive(false);
-    }
-    ~CGUICurveViewer() override { DisconnectGraphics(); }
-
-    Controls::CCurveViewer& GetViewer() { return viewer_; }
-    CCurveGraphics& GetGraphics() override { return graphics_; }
-
-private:
-    Controls::CCurveViewer viewer_;
-    CCurveGraphics graphics_{viewer_};
-};
+using CGUICurveViewer = TViewerWidget<Controls::CCurveViewer, CCurveGraphics>;
 
 } // namespace Korvo::DataModel::GUIWidgets

@@ -1,6 +1,7 @@
 #include "Korvo/DataModel/GUIWidgets/ParamMenuButtons.h"
 
 #include "Korvo/Core/TruncateToInt.h"
+#include "Korvo/DataModel/GUIWidgets/ValueTexts.h"
 #include "Korvo/GUI/CMenu.h"
 #include "Korvo/GUI/IEvent.h"
 #include "Korvo/GUI/IWidget.h"
@@ -12,16 +13,6 @@ namespace Korvo::DataModel::GUIWidgets {
 
 using Core::CLifeMark;
 
-std::string CParamMenu::GetText(float position) {
-    char* formatted = nullptr;
-    texts_.GetFormatter().ToText(control_.PositionToValue(position), formatted);
-    Core::CCharString owned;
-    owned.Attach(formatted);
-    std::string text(owned);
-    text.erase(text.find_last_not_of(' ') + 1); // where the unit is missing
-    return text;
-}
-
 void CParamMenu::Open() {
     constexpr int longest = 1000; // nobody finds anything in more
     const int count = control_.GetStepsCount();
@@ -31,8 +22,9 @@ void CParamMenu::Open() {
     GUI::CPopupMenu menu;
     const float last = static_cast<float>(std::max(1, count - 1));
     for (int i = 0; i < count; ++i) {
+        const float value = control_.PositionToValue(static_cast<float>(i) / last);
         const auto item = new Objects::CAction(nullptr, false);
-        item->GetInfo().SetName(GetText(static_cast<float>(i) / last).c_str());
+        item->GetInfo().SetName(GetValueText(texts_.GetFormatter(), value).c_str());
         menu.AppendItem(*item, true);
     }
     menu.CheckItem(Core::TruncateToInt(control_.GetValue() * last + 0.5f), true);

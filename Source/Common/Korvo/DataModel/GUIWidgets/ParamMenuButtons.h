@@ -10,8 +10,6 @@
 #include "Korvo/DataModel/GUIWidgets/CParamGesture.h"
 #include "Korvo/DataModel/Objects/CAction.h"
 
-#include <string>
-
 namespace Korvo::DataModel::GUIWidgets {
 
 class CParamMenu {
@@ -25,7 +23,6 @@ public:
     void SetWidget(const GUI::ILightWidget& widget) { widget_ = &widget; }
 
 private:
-    std::string GetText(float position);
     void Open(); // beside the widget; one gesture, in which the widget may go
 
     const GUI::ILightWidget* widget_ = nullptr;

@@ -100,13 +100,24 @@ CColor ReadColor(const IAttributes& attributes, const char* name, const CColor& 
     return {rgb[0], rgb[1], rgb[2]};
 }
 
+int ReadPenStyle(const IAttributes& attributes, const char* name) {
+    return ReadKeyword(attributes, name, {{"dash", 1}, {"dot", 2}, {"dash_dot", 3}, {"dash_dot_dot", 4}}, 0);
+}
+
 void ReadParamFormat(CSkinUIElementsHandler& handler, const IAttributes& attributes,
                      DataModel::Controls::CBaseParamTextViewer& viewer) {
-    handler.GetModelFactory().ReadValueFormat(viewer.GetFormatter(), attributes);
+    ReadParamFormat(
+        handler, attributes,
+        viewer.GetFormatter(), [&viewer]() -> const auto& { return viewer.GetParam()->GetInfo(); });
+}
+
+void ReadParamFormat(CSkinUIElementsHandler& handler, const IAttributes& attributes,
+                     DataModel::Objects::CParamValueToText& formatter,
+                     std::function<const DataModel::Objects::IConstParamInfo&()> getInfo) {
+    handler.GetModelFactory().ReadValueFormat(formatter, attributes);
     if (attributes.GetValue("value_format")) return;
-    handler.RunAfterLinking([&viewer] { // only now it has its parameter
-        if (viewer.GetParam()->GetInfo().GetType() != DataModel::Objects::EParamType::Float)
-            viewer.GetFormatter().SetNumberFormat("%.0f");
+    handler.RunAfterLinking([&formatter, getInfo] { // only now it is known what is shown
+        if (getInfo().GetType() != DataModel::Objects::EParamType::Float) formatter.SetNumberFormat("%.0f");
     });
 }
 

@@ -6,6 +6,9 @@
 namespace Korvo::DataModel::Controls {
 class CBaseParamTextViewer;
 }
+namespace Korvo::DataModel::Objects {
+class CParamValueToText;
+}
 namespace Korvo::Graphics {
 class CTextDrawer;
 }
@@ -20,9 +23,16 @@ void ReadFont(Graphics::IFontDescription& font, const SSkinElement::IAttributes&
 Graphics::CColor ReadColor(const SSkinElement::IAttributes& attributes, const char* name,
                            const Graphics::CColor& defaultColor);
 
+// "dash", "dot" and so on, as drawing surfaces number them; solid for anything else.
+int ReadPenStyle(const SSkinElement::IAttributes& attributes, const char* name);
+
 // How a parameter is written. Whole numbers have no decimals, unless the skin wants some.
 void ReadParamFormat(CSkinUIElementsHandler& handler, const SSkinElement::IAttributes& attributes,
                      DataModel::Controls::CBaseParamTextViewer& viewer);
+// The same for what has only a description.
+void ReadParamFormat(CSkinUIElementsHandler& handler, const SSkinElement::IAttributes& attributes,
+                     DataModel::Objects::CParamValueToText& formatter,
+                     std::function<const DataModel::Objects::IConstParamInfo&()> getInfo);
 
 // Gives a text the present style and its own attributes, and places its widget in the size of the text, as
 // far as "width" and "height" don't say otherwise. The text counts that stands there when everything is

@@ -16,6 +16,7 @@ const TSkinElements& GetAllElements() {
                  &GetTooltipElements,
                  &GetGraphElements,
                  &GetPadElements,
+                 &GetScaleElements,
                  &GetView3DElements,
              }) {
             const TSkinElements family = getFamily();

@@ -20,6 +20,7 @@ TSkinElements GetMenuElements();       // lists of a parameter's values
 TSkinElements GetTooltipElements();    // tooltips
 TSkinElements GetGraphElements();      // graphs of curves
 TSkinElements GetPadElements();        // pads and joysticks
+TSkinElements GetScaleElements();      // grids and rulers
 TSkinElements GetView3DElements();     // 3-D views and what stands in them
 
 const TSkinElements& GetAllElements();

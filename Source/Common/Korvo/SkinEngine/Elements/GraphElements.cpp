@@ -14,16 +14,6 @@ using IAttributes = SSkinElement::IAttributes;
 
 namespace {
 
-// As drawing surfaces number them; solid for anything else.
-int ReadPenStyle(const IAttributes& attributes, const char* name) {
-    int style = 1;
-    for (const char* keyword : {"dash", "dot", "dash_dot", "dash_dot_dot"}) {
-        if (AttributeEquals(attributes, name, keyword)) return style;
-        ++style;
-    }
-    return 0;
-}
-
 bool OnCurveGraph(CSkinUIElementsHandler& handler, const IAttributes& attributes) {
     auto graph = std::make_unique<CGUICurveViewer>(*handler.GetModel().GetNotFoundCurve());
     handler.ConnectCurve(graph->GetViewer(), attributes);
