@@ -1,8 +1,8 @@
 #include "Korvo/Audio/DSP/Algorithm/TFFT.h"
 
+#include "Korvo/Audio/DSP/Algorithm/GetSharedTables.h"
+
 #include <cmath>
-#include <map>
-#include <mutex>
 
 namespace Korvo::Audio::DSP::Algorithm {
 
@@ -37,22 +37,11 @@ TFFT<T>::CTables::CTables(int length) {
         halfCircle.SetPoint(i, i, length);
 }
 
-// Computing them takes longer than all else that a new analyzer does, and most have the same length.
-template <class T>
-std::shared_ptr<typename TFFT<T>::CTables> TFFT<T>::GetTables(int length) {
-    static std::mutex lock;
-    static std::map<int, std::weak_ptr<CTables>> known;
-    const std::lock_guard<std::mutex> guard(lock);
-    std::shared_ptr<CTables> tables = known[length].lock();
-    if (!tables) known[length] = tables = std::make_shared<CTables>(length);
-    return tables;
-}
-
 template <class T>
 void TFFT<T>::SetCount(int length) {
     if (length == length_) return;
     length_ = length;
-    tables_ = GetTables(length);
+    tables_ = GetSharedTables<CTables>(length);
     numbers_.SetCount(length / 2);
     scratch_.SetCount(length / 2);
 }

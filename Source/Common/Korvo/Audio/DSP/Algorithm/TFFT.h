@@ -37,10 +37,9 @@ private:
         int columns;
         CNumbers circle, turns, halfCircle;
     };
-    static std::shared_ptr<CTables> GetTables(int length);
 
     int length_ = 0;
-    std::shared_ptr<CTables> tables_; // nobody writes to them
+    std::shared_ptr<CTables> tables_; // shared
     CNumbers numbers_, scratch_;
 };
 

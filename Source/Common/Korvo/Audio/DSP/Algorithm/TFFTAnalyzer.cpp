@@ -1,5 +1,6 @@
 #include "Korvo/Audio/DSP/Algorithm/TFFTAnalyzer.h"
 
+#include "Korvo/Audio/DSP/Algorithm/GetSharedTables.h"
 #include "Korvo/Core/TruncateToInt.h"
 #include "Korvo/Math/FunctionsLibrary.h"
 
@@ -27,6 +28,14 @@ float GetCoefficient(int length, int framesCount, float time) {
     return time == 0.0f ? 0.0f : static_cast<float>(std::exp(static_cast<double>(length) * -ln10 / halfTime));
 }
 
+struct CHannWindow : std::vector<double> {
+    explicit CHannWindow(int length) : std::vector<double>(static_cast<std::size_t>(length)) {
+        for (std::size_t i = 0; i < size(); ++i)
+            (*this)[i] =
+                0.5 - 0.5 * std::cos(static_cast<double>(i) * 2 * 3.14159265358979323846 / (length - 1));
+    }
+};
+
 } // namespace
 
 void TFFTAnalyzer::SetupFrames(float attack, float release, int framesCount, double sampleRate, int length) {
@@ -42,12 +51,7 @@ void TFFTAnalyzer::SetupFrames(float attack, float release, int framesCount, dou
             frame.position = GetStart(i, 0);
         }
     }
-    if (newLength) {
-        window_.resize(static_cast<std::size_t>(length));
-        for (std::size_t i = 0; i < window_.size(); ++i)
-            window_[i] =
-                0.5 - 0.5 * std::cos(static_cast<double>(i) * 2 * 3.14159265358979323846 / (length - 1));
-    }
+    if (newLength) window_ = GetSharedTables<CHannWindow>(length);
     SetBinsCount(TruncateToInt(length / sampleRate * highestFrequency + 0.5) + 1, sampleRate);
 
     releaseTime_ = release;
@@ -89,7 +93,7 @@ void TFFTAnalyzer::ProcessSamples(const float* samples, int count) {
         for (CFFTLocalData& frame : frames_) {
             const int skipped = std::clamp(-frame.position, 0, run);
             frame.position += skipped;
-            kernels.applyWindow(samples + skipped, window_.data() + std::max(frame.position, 0),
+            kernels.applyWindow(samples + skipped, window_->data() + std::max(frame.position, 0),
                                 frame.buffer.data() + std::max(frame.position, 0), run - skipped);
             frame.position += run - skipped;
             if (frame.position == length) FinishFrame(frame);
@@ -108,7 +112,7 @@ void TFFTAnalyzer::FinishFrame(CFFTLocalData& frame) {
     const int half = GetLength() / 2;
     const int count = std::min(half + 1, static_cast<int>(bins_.size()));
     // The window has a mean of a half, so that a full-scale sine reads -6 dB.
-    const double points = static_cast<double>(window_.size());
+    const double points = static_cast<double>(window_->size());
     const CPowerSmoothing smoothing = {4.0 / (points * points), attackCoefficient_, releaseCoefficient_};
     const CSpectrumKernels& kernels = GetSpectrumKernels();
     // The first and the last bin have no imaginary part; the transform keeps both in the first place.

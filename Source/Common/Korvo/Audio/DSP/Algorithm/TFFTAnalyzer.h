@@ -8,6 +8,7 @@
 #include "Korvo/Audio/DSP/Algorithm/TFFT.h"
 #include "Korvo/Math/TLUTFunction.h"
 
+#include <memory>
 #include <vector>
 
 namespace Korvo::Audio::DSP::Algorithm {
@@ -66,7 +67,7 @@ private:
     int samplesSinceUpdate_ = 0;
     std::vector<CFFTLocalData> frames_;
     TFFT<double> transform_;
-    std::vector<double> window_;
+    std::shared_ptr<std::vector<double>> window_; // shared
 };
 
 } // namespace Korvo::Audio::DSP::Algorithm
