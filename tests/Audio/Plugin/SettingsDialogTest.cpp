@@ -124,7 +124,7 @@ protected:
                          std::string(folder) + "/" + picture + ".png");
     }
 
-    static constexpr int ParamsCount = 76;
+    static constexpr int ParamsCount = 24;
     static constexpr int MIDIInputTab = 80, MIDIOutputTab = 150, AutomationTab = 230;
 
     CParams inputs{ParamsCount}, outputs{ParamsCount};
@@ -250,6 +250,31 @@ TEST_F(SettingsDialogTest, EditsRowsAndAllOfThem) {
     Look("settings_midi_edited");
 }
 
+// In a small window over this one, which may be closed meanwhile.
+TEST_F(SettingsDialogTest, EndsOfTheRangeAreTyped) {
+    OpenGlobal();
+    SelectTab(MIDIInputTab);
+    const POINT minimum = At(FindControls("ComboBox").at(1), 120, 10);
+    const auto openField = [&] {
+        Click(minimum);
+        Press(minimum);
+        Release();
+    };
+    openField();
+    Type("-20.5");
+    PressKey(VK_RETURN);
+    EXPECT_EQ(midiInput.GetAt(0)->GetMin(), -20.5f);
+    openField();
+    Type("-3");
+    PressKey(VK_ESCAPE);
+    EXPECT_EQ(midiInput.GetAt(0)->GetMin(), -20.5f);
+    EXPECT_TRUE(dialog->IsCreated());
+    openField();
+    dialog->Destroy();
+    Settle();
+    EXPECT_FALSE(dialog->RunModal());
+}
+
 TEST_F(SettingsDialogTest, GlobalSettingsDisableTheTable) {
     OpenPreset();
     SelectTab(MIDIOutputTab);
@@ -282,8 +307,10 @@ TEST_F(SettingsDialogTest, TheWheelScrollsWhereverTheMouseIsClicked) {
     SelectTab(MIDIInputTab);
     const HWND box = FindControls("Edit").at(1);
     const POINT before = At(box, 0, 0);
+    TurnWheel(-1); // the tab has the focus
+    EXPECT_EQ(At(box, 0, 0).y, before.y - 20);
     ClickControl(box);
-    TurnWheel(-3);
+    TurnWheel(-2);
     EXPECT_EQ(At(box, 0, 0).y, before.y - 60);
     Click(At(FindControls("ComboBox").at(5), -15, 10)); // between the controls
     TurnWheel(-1);

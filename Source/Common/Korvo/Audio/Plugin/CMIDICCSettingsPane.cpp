@@ -87,8 +87,7 @@ public:
 
 } // namespace
 
-// Where "Learn" reads. Before the first message, and for those of other programs, the channel may be one that
-// the settings of this direction don't have.
+// Where "Learn" reads. Before the first message the channel is 0, which output can't have.
 struct CMIDICCSettingsPane::CLastMessage {
     template <class T>
     using TParam = DataModel::TConstCaptureValueWrapper<IConstMIDICCMessage, IConstParamInfo, CParamInfo, T>;

@@ -2,6 +2,7 @@
 
 #include "Korvo/GUI/CCursor.h"
 #include "Korvo/GUI/CWidgetLayoutCell.h"
+#include "Korvo/GUI/Win32Events.h"
 #include "Korvo/Serialization/IDataStream.h"
 
 namespace Korvo::Audio::Plugin {
@@ -91,6 +92,16 @@ void CPluginSettingsDialog::BuildLayout(GUI::IWidget& content) {
 void CPluginSettingsDialog::OnDestroy(const GUI::IEvent& event) {
     tabs_.RemoveAllTabs();
     CWidgetEventsTarget::OnDestroy(event);
+}
+
+// The wheel that nobody takes where the focus is, as after a click on a tab, is for the page.
+void CPluginSettingsDialog::HandleMessage(GUI::INativeEvent& event) {
+    if (event.GetMessageNumber() != WM_MOUSEWHEEL) return CWindow::HandleMessage(event);
+    const int steps = GUI::CWin32MouseWheelEvent(event).GetWheelSteps();
+    for (CSettingsPane* page :
+         std::initializer_list<CSettingsPane*>{&general_, &midiInput_, &midiOutput_, &automationOutput_})
+        if (page->IsVisible()) page->ScrollVertically(-steps);
+    event.SetResult(0);
 }
 
 bool CPluginSettingsDialog::RunModal() {

@@ -51,6 +51,7 @@ public:
 
 protected:
     GUI::IWidgetEventsTarget& GetEventsTarget() override { return *this; }
+    void HandleMessage(GUI::INativeEvent& event) override;
 
 private:
     void BuildLayout(GUI::IWidget& content);

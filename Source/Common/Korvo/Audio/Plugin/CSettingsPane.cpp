@@ -90,7 +90,8 @@ bool CSettingsPane::OnCreate(const GUI::IWindowCreateEvent& event) {
     Layout::CGroupLayoutCell page(0, 0, HMargin, VMargin, Spacing, Layout::LayoutColumn);
     BuildLayout(page);
     page.Relayout();
-    content_.SetSize(page.GetSize());
+    // Nothing lies in the right margin, so it is no reason for a scroll bar.
+    content_.SetSize({page.GetSize().x - HMargin, page.GetSize().y});
     return true;
 }
 
