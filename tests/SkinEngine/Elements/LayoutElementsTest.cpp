@@ -102,3 +102,19 @@ TEST_F(LayoutElementsTest, SayWhatIsWrong) {
     Load("<ROW id='a'/>");
     EXPECT_EQ(GetMessages(), "");
 }
+
+TEST_F(LayoutElementsTest, FrameWhatStandsInThem) {
+    const char* parts[] = {"top_left", "top",         "top_right", "left",        "center",
+                           "right",    "bottom_left", "bottom",    "bottom_right"};
+    uint32_t colour = 0x101010;
+    for (const char* part : parts)
+        WriteImage(std::string("box_") + part + ".png", {10, 10}, colour += 0x101010);
+    WriteImage("in.png", {30, 20}, 0xFF0000);
+    Load("<IMAGE_GROUP_BOX image='box.png' margin='10'><IMAGE image='in.png'/></IMAGE_GROUP_BOX>");
+    EXPECT_EQ(window.GetSize(), Korvo::Core::C2DPoint(50, 40));
+    SavePicture("group_box");
+    EXPECT_EQ(GetColour({5, 5}), 0x202020u);
+    EXPECT_EQ(GetColour({25, 5}), 0x303030u);
+    EXPECT_EQ(GetColour({45, 35}), 0xA0A0A0u);
+    EXPECT_EQ(GetColour({25, 20}), 0xFF0000u);
+}

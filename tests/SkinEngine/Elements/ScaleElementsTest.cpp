@@ -46,6 +46,27 @@ TEST_F(ScaleElementsTest, WriteTheValuesBesideThem) {
     EXPECT_NE(FindLines({0, 58}, {1, 0}, 300), "");
 }
 
+TEST_F(ScaleElementsTest, ShowValuesAsColours) {
+    Name("g.positions_count");
+    Load("<PARAM id='p' max='1'/><FORMULA_SURFACE id='f' formula='x*y' x_max='1' y_max='1' "
+         "z_max='1'/><FORMULA_CURVE id='c' formula='x' x_max='1' y_max='1'/><ROW>"
+         "<COLOR_SCALE param_info_id='p.info' width='100' height='20' low_color='#FF0000' "
+         "high_color='#0000FF'/>"
+         "<COLOR_SCALE param_info_id='p.info' width='20' height='100' orientation='vertical'/>"
+         "<SURFACE_COLORMAP_2DPLOT surface_id='f' width='100' height='100' low_color='#000000'/>"
+         "<XY_CURVES_GRAPH id='g' x_curve_id='c' y_curve_id='c' width='50' height='50' "
+         "graph_style='curve'/></ROW>",
+         black);
+    SavePicture("colours");
+    EXPECT_EQ(GetColour({2, 50}) & 0xFF0000, 0xFF0000u);
+    EXPECT_EQ(GetColour({110, 0}), 0xFFFFFFu);
+    EXPECT_EQ(GetColour({110, 98}) & 0xF0F0F0, 0u);
+    EXPECT_EQ(GetColour({122, 97}) & 0xF0F0F0, 0u);
+    EXPECT_GT(GetColour({218, 2}) & 0xFF, 0xE0u);
+    EXPECT_EQ(GetColour({245, 49}) & 0x800000, 0x800000u) << "one curve over itself is a diagonal";
+    EXPECT_EQ(Get("g.positions_count"), 1024);
+}
+
 // However absurd, none of them takes long or fails.
 TEST_F(ScaleElementsTest, TakeAnySizeAndCount) {
     for (const char* size : {"0", "1", "2", "300"})

@@ -1,8 +1,11 @@
 // What gives a skin its structure: groups, tables and framed boxes, and the fonts that its texts use.
+#include "Korvo/DataModel/GUIWidgets/CGUIImageGroupBox.h"
 #include "Korvo/Graphics/PrivateFonts.h"
 #include "Korvo/Layout/CGroupLayoutCell.h"
 #include "Korvo/Layout/CTableLayoutCell.h"
+#include "Korvo/SkinEngine/Builder/ImageAttributes.h"
 #include "Korvo/SkinEngine/Builder/LayoutCells.h"
+#include "Korvo/SkinEngine/Builder/WidgetAttributes.h"
 #include "Korvo/SkinEngine/Elements/ElementFamilies.h"
 #include "Korvo/SkinEngine/TextHelpers.h"
 
@@ -12,6 +15,15 @@ using namespace Layout;
 using IAttributes = SSkinElement::IAttributes;
 
 namespace {
+
+void SetPartFromAttribute(CSkinUIElementsHandler& handler, const IAttributes& attributes, const char* suffix,
+                          DataModel::GUIWidgets::CImageGroupBoxGraphics& box, int part) {
+    const SLoadedImage loaded = LoadImageAttribute(handler, attributes, {"image", suffix});
+    if (loaded.image && loaded.hasAlpha)
+        box.SetPartAlphaImage(part, *loaded.image, loaded.hitMask.get());
+    else if (loaded.image)
+        box.SetPartImage(part, *loaded.image, loaded.hitMask.get());
+}
 
 // A direction that "width" or "height" gives doesn't fit the content any more.
 void ReadGroupSize(const IAttributes& attributes, IGroupLayoutCell& cell) {
@@ -71,6 +83,31 @@ bool OnTableRow(CSkinUIElementsHandler& handler, const IAttributes& attributes) 
     return true;
 }
 
+// Its frame comes from up to nine pictures, and what stands in the element lies in it.
+bool OnImageGroupBox(CSkinUIElementsHandler& handler, const IAttributes& attributes) {
+    using TGraphics = DataModel::GUIWidgets::CImageGroupBoxGraphics;
+    auto box = std::make_unique<DataModel::GUIWidgets::CGUIImageGroupBox>();
+    constexpr struct {
+        const char* suffix;
+        int part;
+    } parts[] = {
+        {"_top_left", TGraphics::TopLeft},
+        {"_top", TGraphics::Top},
+        {"_top_right", TGraphics::TopRight},
+        {"_left", TGraphics::Left},
+        {"_center", TGraphics::Centre},
+        {"_right", TGraphics::Right},
+        {"_bottom_left", TGraphics::BottomLeft},
+        {"_bottom", TGraphics::Bottom},
+        {"_bottom_right", TGraphics::BottomRight},
+    };
+    for (const auto& part : parts)
+        SetPartFromAttribute(handler, attributes, part.suffix, box->GetGraphics(), part.part);
+    const SWidgetSize size = ReadWidgetSize(attributes);
+    box->SetSize(size.size);
+    return ReadWidgetOptions(handler, attributes, std::move(box), size, false);
+}
+
 bool OnLoadFont(CSkinUIElementsHandler& handler, const IAttributes& attributes) {
     const std::unique_ptr<char[]> path(handler.GetParser().GetFilePathAttribute(attributes, "file"));
     if (!path) {
@@ -90,8 +127,14 @@ bool OnLoadFont(CSkinUIElementsHandler& handler, const IAttributes& attributes) 
 
 TSkinElements GetLayoutElements() {
     return {
-        {"LOAD_FONT", &OnLoadFont}, {"COLUMN", &OnColumn},          {"ROW", &OnRow},     {"CELL", &OnCell},
-        {"TABLE_ROW", &OnTableRow}, {"LAYER_STACK", &OnLayerStack}, {"TABLE", &OnTable},
+        {"LOAD_FONT", &OnLoadFont},
+        {"COLUMN", &OnColumn},
+        {"ROW", &OnRow},
+        {"CELL", &OnCell},
+        {"TABLE_ROW", &OnTableRow},
+        {"LAYER_STACK", &OnLayerStack},
+        {"TABLE", &OnTable},
+        {"IMAGE_GROUP_BOX", &OnImageGroupBox},
     };
 }
 

@@ -2,11 +2,11 @@
 #include "Korvo/DataModel/GUIWidgets/Grids.h"
 #include "Korvo/DataModel/GUIWidgets/Rulers.h"
 #include "Korvo/Graphics/CSharedFont.h"
-#include "Korvo/SkinEngine/Builder/ElementProperties.h"
 #include "Korvo/SkinEngine/Builder/RangeAttributes.h"
 #include "Korvo/SkinEngine/Builder/TextAttributes.h"
 #include "Korvo/SkinEngine/Builder/WidgetAttributes.h"
 #include "Korvo/SkinEngine/Elements/ElementFamilies.h"
+#include "Korvo/SkinEngine/Elements/ExtraPixels.h"
 #include "Korvo/SkinEngine/TextHelpers.h"
 
 namespace Korvo::SkinEngine {
@@ -33,18 +33,7 @@ bool AddGrid(CSkinUIElementsHandler& handler, const IAttributes& attributes, std
     graphics.SetYSubdivisionsCount(GetIntAttribute(attributes, "y_subdiv_count", 0));
     const SWidgetSize size = ReadWidgetSize(attributes);
     graphics.SetSize(size.size);
-
-    static const TProperty<CGridGraphics> properties[] = {
-        {{"x_extra_pixels", nullptr, EParamType::Integer, 0, MaxCount},
-         &CGridGraphics::GetXExtraPixels,
-         nullptr,
-         &CGridGraphics::GetExtraPixelsEvents},
-        {{"y_extra_pixels", nullptr, EParamType::Integer, 0, MaxCount},
-         &CGridGraphics::GetYExtraPixels,
-         nullptr,
-         &CGridGraphics::GetExtraPixelsEvents},
-    };
-    const bool result = PublishProperties(handler, attributes, "", properties, graphics);
+    const bool result = PublishExtraPixels(handler, attributes, graphics);
     return ReadWidgetOptions(handler, attributes, std::move(grid), size, false) && result;
 }
 

@@ -1,8 +1,11 @@
 // 3-D views, and what stands in them.
+#include "Korvo/DataModel/GUIWidgets/PlotObjects.h"
 #include "Korvo/DataModel/Objects/CStringInfo.h"
 #include "Korvo/GUI/OpenGL/C3DObjectBase.h"
 #include "Korvo/GUI/OpenGL/CGUI3DObjectViewer.h"
 #include "Korvo/SkinEngine/Builder/ElementProperties.h"
+#include "Korvo/SkinEngine/Builder/RangeAttributes.h"
+#include "Korvo/SkinEngine/Builder/TextAttributes.h"
 #include "Korvo/SkinEngine/Builder/WidgetAttributes.h"
 #include "Korvo/SkinEngine/Elements/ElementFamilies.h"
 #include "Korvo/SkinEngine/TextHelpers.h"
@@ -134,11 +137,103 @@ bool OnView3D(CSkinUIElementsHandler& handler, const IAttributes& attributes) {
     return AddSystemWidget(handler, attributes, std::move(view), ReadWidgetSize(attributes)) && result;
 }
 
+// What stands in a view.
+
+using namespace DataModel::GUIWidgets;
+
+// Puts a new object into the one around it; null when there is none. The elements in it go into the object.
+template <class TObject, class... TPlaceholders>
+TObject* AddObject(CSkinUIElementsHandler& handler, const IAttributes& attributes, bool& result,
+                   TPlaceholders&... placeholders) {
+    I3DObject*& parent = handler.GetState().parent3D;
+    if (!parent) {
+        handler.Log(0, "Cannot create 3D Object outside of a 3D Viewer");
+        return nullptr;
+    }
+    auto owned = std::make_unique<TObject>(placeholders...);
+    TObject* const object = owned.get();
+    parent->AddChild(std::move(owned));
+    parent = object;
+
+    const auto read = [&](const char* name, float usual) {
+        return ParseFloatOr(attributes.GetValue(name), usual);
+    };
+    object->SetOpacity(read("opacity", 1));
+    object->SetVisible(!AttributeEquals(attributes, "visible", "false"));
+    object->SetPosition(read("x_position", 0), read("y_position", 0), read("z_position", 0));
+    static const TProperty<I3DObject> properties[] = {
+        {{"opacity", nullptr, EParamType::Float, 0, 1}, &I3DObject::GetOpacity, &I3DObject::SetOpacity},
+        {{"visible", nullptr, EParamType::Boolean, 0, 1, "false;true"},
+         &I3DObject::IsVisible,
+         &I3DObject::SetVisible},
+    };
+    result = PublishProperties<I3DObject>(handler, attributes, "", properties, *object);
+    return object;
+}
+
+bool OnGrid3D(CSkinUIElementsHandler& handler, const IAttributes& attributes) {
+    const auto& info = handler.GetModel().GetNotFoundParam()->GetInfo();
+    bool result = true;
+    C3DGrid* const grid = AddObject<C3DGrid>(handler, attributes, result, info, info, info);
+    if (!grid) return false;
+    const auto readAxis = [&](DataModel::Controls::CParamViewerConfig& axis, const char* prefix) {
+        handler.ConnectParamInfo(axis, attributes, prefix);
+        result &= ReadValueRange(handler, attributes, axis, prefix);
+    };
+    readAxis(grid->GetXConfig(), "x_");
+    readAxis(grid->GetYConfig(), "y_");
+    readAxis(grid->GetZConfig(), "z_");
+    return result;
+}
+
+bool OnXYCurves3D(CSkinUIElementsHandler& handler, const IAttributes& attributes) {
+    auto& curve = *handler.GetModel().GetNotFoundCurve();
+    bool result = true;
+    C3DXYZCurves* const curves = AddObject<C3DXYZCurves>(handler, attributes, result, curve, curve);
+    if (!curves) return false;
+    handler.ConnectCurve(curves->GetXViewer(), attributes, "x_");
+    handler.ConnectCurve(curves->GetYViewer(), attributes, "y_");
+    result &= ReadOrientation(handler, attributes, curves->GetXViewer(), "x_curve.");
+    result &= ReadOrientation(handler, attributes, curves->GetYViewer(), "y_curve.");
+    curves->SetColor(ReadColor(attributes, "color", handler.GetState().textColor));
+    curves->SetPositionsCount(GetIntAttribute(attributes, "positions_count", 1024));
+    static const TProperty<C3DXYZCurves> properties[] = {
+        {{"positions_count", nullptr, EParamType::Integer, 0, MaxCount},
+         &C3DXYZCurves::GetPositionsCount,
+         SetWhole(&C3DXYZCurves::SetPositionsCount)},
+    };
+    return PublishProperties(handler, attributes, "", properties, *curves) && result;
+}
+
+bool OnColorSurface3D(CSkinUIElementsHandler& handler, const IAttributes& attributes) {
+    bool result = true;
+    C3DColorSurface* const surface =
+        AddObject<C3DColorSurface>(handler, attributes, result, *handler.GetModel().GetNotFoundSurface());
+    if (!surface) return false;
+    handler.ConnectSurface(surface->GetViewer(), attributes);
+    result &= ReadXYZValueRanges(handler, attributes, surface->GetViewer());
+    surface->SetLowColor(ReadColor(attributes, "low_color", {0, 0, 0}));
+    surface->SetHighColor(ReadColor(attributes, "high_color", {255, 255, 255}));
+    E3DDrawStyle style = E3DDrawStyle::Solid;
+    if (AttributeEquals(attributes, "draw_style", "points")) style = E3DDrawStyle::Points;
+    if (AttributeEquals(attributes, "draw_style", "wireframe")) style = E3DDrawStyle::Wireframe;
+    surface->SetDrawStyle(style);
+    static const TProperty<C3DColorSurface> properties[] = {
+        {{"draw_style", nullptr, EParamType::Integer, 1, 2, "wireframe;solid"},
+         [](C3DColorSurface& owner) { return static_cast<float>(owner.GetDrawStyle()); },
+         SetWhole(&C3DColorSurface::SetDrawStyle)},
+    };
+    return PublishProperties(handler, attributes, "", properties, *surface) && result;
+}
+
 } // namespace
 
 TSkinElements GetView3DElements() {
     return {
         {"VIEW_3D", &OnView3D, "", nullptr, true, &PreParseView3D},
+        {"GRID_3D", &OnGrid3D, "x_param_info_id;y_param_info_id;z_param_info_id", nullptr, false},
+        {"XY_CURVES_3D", &OnXYCurves3D, "x_curve_id;y_curve_id", nullptr, false},
+        {"COLOR_SURFACE_3D", &OnColorSurface3D, "surface_id", nullptr, false},
     };
 }
 
