@@ -180,7 +180,7 @@ sub knob {
     my ($center, $ring, $width, $body) = ($knob->{size} / 2, @$knob{qw(ring width body)});
     for my $state ('', '_hover') {
         my $light = $state ? .12 : 0;
-        my $track = mix($c{track}, '#ffffff', $light);
+        my $track = mix($c{track}, '#cfe0ff', $light);
         my $shapes = sprintf '<defs>'
             . '<linearGradient id="body" x1="0" y1="0" x2="0" y2="1"><stop offset="0" stop-color="%s"/>'
             . '<stop offset="1" stop-color="%s"/></linearGradient>'
@@ -190,7 +190,7 @@ sub knob {
             . '<stop offset="1" stop-color="#000" stop-opacity="0"/></radialGradient>'
             . '<g id="knob"><circle cx="%s" cy="%s" r="%s" fill="url(#shadow)"/>'
             . '<circle cx="%s" cy="%s" r="%s" fill="url(#rim)"/><circle cx="%s" cy="%s" r="%s" fill="url(#body)"/></g></defs>',
-            mix('#4a5261', '#ffffff', $light), mix('#292d36', '#ffffff', $light),
+            mix('#4a5261', '#cfe0ff', $light), mix('#292d36', '#cfe0ff', $light),
             $center, $center + $body * .1, $body * 1.16, $center, $center, $body, $center, $center, $body - 1;
         for my $frame (0 .. $knob->{frames} - 1) {
             my $angle = ($frame / ($knob->{frames} - 1) * 2 - 1) * $sweep;
@@ -271,7 +271,7 @@ for my $state ('', '_hover', '_disabled') {
     picture("fader_thumb$state", 26, 19, sprintf '<defs><linearGradient id="cap" x1="0" y1="0" x2="0" y2="1">'
         . '<stop offset="0" stop-color="%s"/><stop offset=".5" stop-color="%s"/><stop offset="1" stop-color="%s"/>'
         . '</linearGradient></defs><g opacity="%s">%s%s%s</g>',
-        mix('#646e80', '#ffffff', $light), mix('#3a404c', '#ffffff', $light), mix('#2a2e37', '#ffffff', $light),
+        mix('#646e80', '#cfe0ff', $light), mix('#3a404c', '#cfe0ff', $light), mix('#2a2e37', '#cfe0ff', $light),
         $state eq '_disabled' ? .45 : 1,
         rect(1, 2, 24, 17, 4, '#000000', 'opacity=".35"'), rect(1.5, .5, 23, 17, 3.5, 'url(#cap)', 'stroke="#151820"'),
         rect(4, 8.25, 18, 1.5, .75, '#ffffff'));
