@@ -66,6 +66,8 @@ TEST_F(FactorySkins, OpenWithoutAMessageAndFollowTheBands) {
         core.ConnectHost(inputs, outputs);
         EXPECT_TRUE(Open(Install(product.name), core.GetConnections()));
         EXPECT_EQ(GetMessages(), "");
+        for (int i = 0; i < core.GetConnections().GetInputParams()->GetCount(); ++i)
+            EXPECT_TRUE(Has("dsp.input" + std::to_string(i))) << "nobody can reach control " << i;
         SavePicture(product.name);
         const Core::C2DPoint size = window.GetSize();
         if (window.IsLoaded()) Set(product.bands, 7);
