@@ -18,11 +18,34 @@ int GetNumber(const char* variable, int usual) {
     return text ? std::atoi(text) : usual;
 }
 
+// Elements that the fixture doesn't have, with numbers to be damaged.
+constexpr char Plots[] = R"(
+<PARAM id="plot_x" max="1"/>
+<FORMULA_CURVE id="plot_c" formula="x" x_max="1" y_max="1"/>
+<FORMULA_SURFACE id="plot_s" formula="x*y" x_max="1" y_max="1" z_max="1"/>
+<ROW>
+<CURVE_GRAPH curve_id="plot_c" width="40" height="30" sample_rate="2" x_zoom="2"/>
+<XY_CURVES_GRAPH x_curve_id="plot_c" y_curve_id="plot_c" width="40" height="30" positions_count="50"/>
+<GRID x_param_info_id="plot_x.info" width="40" height="30" x_positions_count="5" x_subdiv_count="2"/>
+<RULER param_info_id="plot_x.info" width="40" margin="2" positions_count="3" zoom="2"/>
+<COLOR_SCALE param_info_id="plot_x.info" width="40" height="9" positions_count="7"/>
+<SURFACE_COLORMAP_2DPLOT surface_id="plot_s" width="40" height="30" sample_rate="0.5"/>
+<INVISIBLE_PARAM_MENU_BUTTON param_id="plot_x" width="20" height="20" positions_count="4"/>
+<IMAGE_GROUP_BOX image="knob.png" width="40" height="30" margin="3"/>
+<VIEW_3D width="40" height="30" transform.rx="30">
+<GRID_3D x_param_info_id="plot_x.info" y_param_info_id="plot_x.info" z_param_info_id="plot_x.info" x_positions_count="4"/>
+<XY_CURVES_3D x_curve_id="plot_c" y_curve_id="plot_c" positions_count="20"/>
+<COLOR_SURFACE_3D surface_id="plot_s" x_positions_count="5" y_positions_count="5" x_zoom="2"/>
+</VIEW_3D>
+</ROW>
+)";
+
 std::string ReadFixture() {
     std::ifstream file(std::filesystem::path(TEST_FIXTURES).parent_path().parent_path() /
                            "fixtures/strip.xml",
                        std::ios::binary);
-    return {std::istreambuf_iterator<char>(file), {}};
+    std::string text(std::istreambuf_iterator<char>(file), {});
+    return text.insert(text.rfind("</SKIN>"), Plots);
 }
 
 class HostileSkins : public SkinTest {
