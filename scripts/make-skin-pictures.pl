@@ -299,7 +299,7 @@ for my $state ('', '_hover', '_pushed', '_disabled') {
     picture("list$state", 98, 22, $field . $arrow);
 }
 picture('line', 98, 1, rect(0, 0, 98, 1, 0, '#2d323c'));
-picture('over', 36, 15, rect(0, 0, 36, 15, 3, '#a8382c'));
+picture('over', 36, 15, rect(0, 0, 36, 15, 3, '#96291f'));
 picture('logo', 18, 18, join '', map { rect(@$_) } [0, 0, 8.25, 8.25, 1.8, $bands[0]], [9.75, 0, 8.25, 8.25, 1.8, $bands[2]],
     [0, 9.75, 8.25, 8.25, 1.8, $bands[4]], [9.75, 9.75, 8.25, 8.25, 1.8, $bands[5]]);
 
