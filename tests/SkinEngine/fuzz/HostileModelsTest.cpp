@@ -2,6 +2,7 @@
 // that the mutator makes is loaded, used, saved and restored, within a second and with little memory. More
 // files than usual: TESSEL_FUZZ_FILES=100000; a single one again, which is also written to
 // hostile.model: TESSEL_FUZZ_FIRST=4711 TESSEL_FUZZ_FILES=1.
+#include "HangGuard.h"
 #include "Korvo/Serialization/CMemDataObject.h"
 #include "MemoryMeter.h"
 #include "Mutator.h"
@@ -10,28 +11,14 @@
 
 #include "../ModelFixture.h"
 
-#include <csignal>
 #include <ctime>
 #include <fstream>
 #include <limits>
-#include <unistd.h>
 
 using namespace Korvo;
 using namespace Korvo::SkinEngine;
 
 namespace {
-
-volatile std::sig_atomic_t currentFile = 0;
-
-// A file that never ends would only show as a test that was stopped.
-void OnAlarm(int) {
-    char text[] = "TESSEL_FUZZ_FIRST=         0 takes for ever\n";
-    int digit = 27;
-    for (int number = currentFile; number > 0; number /= 10)
-        text[digit--] = static_cast<char>('0' + number % 10);
-    [[maybe_unused]] const auto written = write(2, text, sizeof text - 1);
-    std::abort();
-}
 
 int GetNumber(const char* variable, int usual) {
     const char* text = std::getenv(variable);
@@ -86,15 +73,13 @@ TEST(HostileModels, EndSoonAndStaySmall) {
     SkinFolder folder;
     folder.Write("parts/faders.xml", ReadFixture("parts/faders.xml"));
     folder.Write("parts/buttons.xml", ReadFixture("parts/buttons.xml"));
-    std::signal(SIGALRM, OnAlarm);
     const int first = GetNumber("TESSEL_FUZZ_FIRST", 0), count = GetNumber("TESSEL_FUZZ_FILES", 600);
     int made = 0; // models with something in them
     for (int number = first; number < first + count; ++number) {
         const std::string text = mutator.Make(static_cast<unsigned>(number));
         if (count == 1) std::ofstream("hostile.model", std::ios::binary) << text;
         const std::string path = folder.Write("hostile.model", text);
-        currentFile = number;
-        alarm(60);
+        const HangGuard guard(number);
         const long long before = MemoryMeter::peak = MemoryMeter::used.load();
         const std::clock_t start = std::clock(); // of this process: others may keep the machine busy
         {
@@ -110,7 +95,6 @@ TEST(HostileModels, EndSoonAndStaySmall) {
         EXPECT_LT(seconds, MaxSeconds) << "TESSEL_FUZZ_FIRST=" << number;
         EXPECT_LT((MemoryMeter::peak - before) >> 20, 300) << "TESSEL_FUZZ_FIRST=" << number;
     }
-    alarm(0);
 
     if (count >= 500) {
         EXPECT_GT(made, count / 4) << "the files are damaged too much to be of use";

@@ -1,13 +1,12 @@
 // The same for skins, whose windows are built, used and changed: see HostileModelsTest.cpp. A single one
 // again: TESSEL_FUZZ_FIRST=4711 TESSEL_FUZZ_SKINS=1.
 #include "../Elements/SkinFixture.h"
+#include "HangGuard.h"
 #include "MemoryMeter.h"
 #include "Mutator.h"
 
-#include <csignal>
 #include <ctime>
 #include <fstream>
-#include <unistd.h>
 
 using namespace Korvo::SkinEngine;
 
@@ -88,7 +87,7 @@ TEST_F(HostileSkins, EndSoonAndStaySmall) {
         SCOPED_TRACE("TESSEL_FUZZ_FIRST=" + std::to_string(number));
         const long long before = MemoryMeter::peak = MemoryMeter::used.load();
         const std::clock_t start = std::clock();
-        alarm(120);
+        const HangGuard guard(number);
         const bool isOpen = LoadFile(folder.Write("hostile.xml", text));
         if (number == 0) {
             EXPECT_TRUE(isOpen) << GetMessages();
@@ -101,7 +100,6 @@ TEST_F(HostileSkins, EndSoonAndStaySmall) {
         EXPECT_LT((MemoryMeter::peak - before) >> 20, 300);
         GetMessages();
     }
-    alarm(0);
     if (count >= 100) {
         EXPECT_GT(opened, count / 15) << "the files are damaged too much to be of use";
     }
