@@ -83,6 +83,13 @@ TEST_F(TooltipTest, BelongsToOneOfTheLightWidgetsInAWindow) {
     ASSERT_TRUE(tip.CreateInLightWidget(pair.left));
     EXPECT_FALSE(IsShownAt({150, 10}));
     EXPECT_TRUE(IsShownAt({50, 10}));
+
+    // A drag that ends elsewhere.
+    Press({50, 10});
+    MoveTo({150, 10});
+    MoveTo({160, 10});
+    Release();
+    EXPECT_FALSE(IsShownAt({160, 10}));
 }
 
 TEST_F(TooltipTest, KeepsItsLookFromWindowToWindow) {

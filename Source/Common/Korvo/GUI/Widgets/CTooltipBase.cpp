@@ -77,6 +77,8 @@ void CTooltipBase::ForgetTool() {
 void CTooltipBase::OnToolEvent(const IEvent& event) {
     switch (event.GetNativeEvent().GetMessageNumber()) {
     case WM_MOUSEMOVE:
+        // A light widget that holds the mouse also hears of moves outside.
+        if (lightTool_ && !lightTool_->IsMouseOver()) break;
         if (OpenWindow()) RelayMove();
         break;
     case WM_LBUTTONDOWN:
