@@ -21,7 +21,10 @@ CTextEditBoxBase::CTextEditBoxBase(DataModel::TICaptureValue<const char*>& text)
     text_.GetValueChangedEventProvider().AddListener(followText_);
 }
 
-CTextEditBoxBase::~CTextEditBoxBase() { text_.GetValueChangedEventProvider().RemoveListener(&followText_); }
+CTextEditBoxBase::~CTextEditBoxBase() {
+    text_.GetValueChangedEventProvider().RemoveListener(&followText_);
+    if (isEditing_) text_.EndCapture(); // no message tells it that the focus goes
+}
 
 bool CTextEditBoxBase::CreateNativeWindow(IWidget* parent) {
     InitCommonControls();
@@ -103,12 +106,15 @@ void CTextEditBoxBase::HandleMessage(INativeEvent& event) {
     const CLifeMark::CWatch watch(life_);
     switch (event.GetMessageNumber()) {
     case WM_SETFOCUS:
+        isEditing_ = true;
         text_.BeginCapture();
         if (watch.IsAlive()) CWidget::HandleMessage(event);
         return event.SetResult(0);
     case WM_KILLFOCUS:
         WriteText();
-        if (watch.IsAlive()) text_.EndCapture();
+        if (!watch.IsAlive()) return;
+        isEditing_ = false;
+        text_.EndCapture();
         break;
     case WM_CHAR:
         event.SetResult(0);

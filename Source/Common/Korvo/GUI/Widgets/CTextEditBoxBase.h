@@ -55,6 +55,7 @@ private:
     DataModel::TICaptureValue<const char*>& text_;
     Core::TCommand<CTextEditBoxBase> followText_{this, &CTextEditBoxBase::FollowText};
     Core::CEventProvider returned_;
+    bool isEditing_ = false; // has the focus, and with it a gesture of the text
     bool isSynchronising_ = false;
     bool changesOnType_ = true;
     bool hasEdges_ = true;

@@ -1,0 +1,53 @@
+#include "Korvo/GUI/CLightWidgetAdapter.h"
+#include "Korvo/GUI/Widgets/CTextEditBox.h"
+#include "tests/GUI/GUITesting.h"
+
+using namespace Korvo::GUI;
+using namespace Korvo::GUI::Widgets;
+
+class TextEditBoxTest : public GUITest {
+protected:
+    void Put(CTextEditBoxBase& box) {
+        box.SetPosition({20, 20});
+        box.CreateChild(GetFrame());
+    }
+
+    Korvo::DataModel::CCaptureText text{"Bass"};
+};
+
+TEST_F(TextEditBoxTest, OneGestureLastsAsLongAsTheFocus) {
+    CTextEditBoxBase box(text);
+    Put(box);
+    EXPECT_EQ(box.ReadWindowText(), "Bass");
+    Click({30, 30});
+    EXPECT_TRUE(text.IsCaptured());
+    box.SelectAll();
+    Type("Kick");
+    EXPECT_STREQ(text.GetValue(), "Kick");
+    box.SetChangeOnType(false);
+    Type("s");
+    EXPECT_STREQ(text.GetValue(), "Kick");
+    PressKey(VK_RETURN);
+    EXPECT_STREQ(text.GetValue(), "Kicks");
+    EXPECT_TRUE(text.IsCaptured());
+    text.SetValue("Snare");
+    EXPECT_EQ(box.ReadWindowText(), "Snare");
+    SetFocus(frame);
+    EXPECT_FALSE(text.IsCaptured());
+}
+
+// A skin is replaced, or the host closes the window, while somebody is typing.
+TEST_F(TextEditBoxTest, TheGestureEndsWithTheBox) {
+    auto box = std::make_unique<CTextEditBoxBase>(text);
+    Put(*box);
+    Click({30, 30});
+    EXPECT_TRUE(text.IsCaptured());
+    box->Destroy();
+    EXPECT_FALSE(text.IsCaptured());
+
+    Put(*box);
+    Click({30, 30});
+    EXPECT_TRUE(text.IsCaptured());
+    box.reset();
+    EXPECT_FALSE(text.IsCaptured());
+}
