@@ -76,7 +76,10 @@ TEST_F(WindowTest, AppliesWhatItWasTold) {
 
         CWindowBase::CenterWindow(window);
         EXPECT_EQ(window.GetPosition(), C2DPoint(250, 200));
-        ASSERT_TRUE(window.Create(frame)); // another one
+        SetWindowPos(window.GetHandle(), nullptr, 60, 70, 320, 210, SWP_NOZORDER); // as a person does
+        ASSERT_TRUE(window.Create(frame));                                         // another one
+        EXPECT_EQ(window.GetPosition(), C2DPoint(60, 70));
+        EXPECT_EQ(window.GetSize(), C2DPoint(320, 210));
         window.Destroy();
         EXPECT_FALSE(window.IsCreated());
     }

@@ -66,8 +66,7 @@ void CWindowBase::CenterWindow(IWindow& window) {
 }
 
 void CWindowBase::Enable(bool enabled) {
-    if (enabled == enabled_) return;
-    enabled_ = enabled;
+    if (enabled_.exchange(enabled) == enabled) return;
     if (window_) {
         invoker_.InvokeAsync(new Core::TCommand<CWindowBase>(this, &CWindowBase::ApplyEnabled), true);
     }
@@ -75,8 +74,7 @@ void CWindowBase::Enable(bool enabled) {
 }
 
 void CWindowBase::Show(bool shown) {
-    if (shown == shown_) return;
-    shown_ = shown;
+    if (shown_.exchange(shown) == shown) return;
     if (window_) {
         invoker_.InvokeAsync(new Core::TCommand<CWindowBase>(this, &CWindowBase::ApplyShown), true);
     }
@@ -178,13 +176,13 @@ void CWindowBase::ProcessMessage(INativeEvent& event) {
 bool CWindowBase::BeforeMessage(INativeEvent& event, bool& enabledChanged) {
     switch (event.GetMessageNumber()) {
     case WM_MOVE:
-    case WM_SIZE:
+    case WM_SIZE: // for the next window
+        GetPosition();
         GetSize();
-        return false; // keeps it
+        return false;
     case WM_ENABLE: {
         const bool enabled = event.GetWParam() == 1;
-        enabledChanged = enabled != enabled_;
-        enabled_ = enabled;
+        enabledChanged = enabled_.exchange(enabled) != enabled;
         return false;
     }
     case WM_DESTROY:

@@ -10,6 +10,8 @@
 #include "Korvo/GUI/CDefaultButtonManager.h"
 #include "Korvo/GUI/IWindow.h"
 
+#include <atomic>
+
 namespace Korvo::GUI {
 
 class CWindowRoot : public virtual IWindow {
@@ -71,8 +73,8 @@ protected:
     mutable Core::C2DPoint requestedSize_{Unset, Unset};
     mutable Core::C2DPoint position_;
     float opacity_ = 1;
-    bool enabled_ = true;
-    bool shown_ = true;
+    std::atomic<bool> enabled_ = true; // any thread
+    std::atomic<bool> shown_ = true;   // any thread
     bool closeOnEscape_ = false;
 
     Core::CEventProvider deleting_, destroyed_, sizeChanged_, focusChanged_, opacityChanged_, enabledChanged_,
