@@ -1,6 +1,7 @@
 #include "Korvo/Audio/Plugin/Editor/CAudioPluginSkinGUI.h"
 
 #include "Korvo/Audio/Plugin/CAudioPluginDllFilePaths.h"
+#include "Korvo/Audio/Plugin/Editor/CSettingsSession.h"
 #include "Korvo/GUI/CWidgetAdapter.h"
 #include "Korvo/GUI/IEvent.h"
 #include "Korvo/Serialization/IDataStream.h"
@@ -74,6 +75,7 @@ void CAudioPluginSkinGUI::CEditorWindow::HandleMessage(GUI::INativeEvent& event)
 void CAudioPluginSkinGUI::EndLife() {
     life_ = std::make_unique<Core::CLifeMark>();
     isLoading_ = false;
+    settings_.reset();
 }
 
 bool CAudioPluginSkinGUI::Open(HWND parent) {

@@ -14,12 +14,15 @@
 #include "Korvo/Audio/Plugin/IPluginGUI.h"
 #include "Korvo/Core/CLifeMark.h"
 #include "Korvo/DataModel/Objects/TActionWrapper.h"
+#include "Korvo/Serialization/CMemDataObject.h"
 #include "Korvo/SkinEngine/Window/CGUISkinWindow.h"
 
 #include <atomic>
 #include <string>
 
 namespace Korvo::Audio::Plugin {
+
+class CSettingsSession;
 
 class CAudioPluginSkinGUI : public virtual IPluginGUI {
 public:
@@ -100,12 +103,19 @@ private:
     void ResetPresetMIDISettings();
     void Undo();
     void Redo();
+    void OpenPresetSettings();
+    void OpenGlobalSettings();
     void OpenManual();
     void OpenLegalInformation();
     void OpenWebsite();
     void OpenSkinsWebsite();
     void DisplayAbout();
     void TakeSnapshot();
+
+    CSettingsSession* StartSettingsSession();
+    void AcceptPresetSettings(const CSettingsSession& edited);
+    bool ChangeSkin(const char* file);
+    std::string GetSettingsTitle(const char* title) const;
     std::string GetWebsite() const;
 
     CGUIConnections connections_;
@@ -137,6 +147,9 @@ private:
     CAsyncEditorAction openMenu_, loadPreset_;
     CEditorAction savePreset_, displayAbout_, openManual_, openWebsite_, resetPresetMIDISettings_;
     std::unique_ptr<CHistoryAction> undo_, redo_; // while there is a history
+
+    std::unique_ptr<CSettingsSession> settings_; // while a settings window is open
+    Serialization::CMemDataObject presetSettingsTab_, globalSettingsTab_;
 };
 
 } // namespace Korvo::Audio::Plugin

@@ -71,6 +71,8 @@ void CAudioPluginSkinGUI::OpenMenu() {
         add("Load Preset...", &CAudioPluginSkinGUI::LoadPreset);
         add("Save Preset...", &CAudioPluginSkinGUI::SavePreset);
     }
+    add("Preset Settings...", &CAudioPluginSkinGUI::OpenPresetSettings);
+    add("Global Settings...", &CAudioPluginSkinGUI::OpenGlobalSettings);
     menu.AppendSeparator();
     const IAudioPluginDataPath* files = connections_.GetDataPath();
     if (files && _access(files->GetManualFile(), 0) == 0)

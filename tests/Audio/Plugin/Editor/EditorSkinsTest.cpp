@@ -1,0 +1,99 @@
+// Which skin the editor shows, and what it remembers of that.
+#include "EditorFixture.h"
+
+namespace Korvo::Audio::Plugin {
+
+class EditorSkinsTest : public EditorTest {
+protected:
+    const std::string invalid = "Error: Could not load skin. Please choose a valid skin file.\n";
+    const std::string choosePreset = "Choose skin for current preset: ",
+                      chooseGlobal = "Choose global skin: ";
+    std::string GetSaved(const std::string& tag) const {
+        const std::string state = plugin->Save(), start = "<" + tag + ">";
+        const std::size_t at = state.find(start);
+        return at == std::string::npos
+                   ? ""
+                   : state.substr(at + start.size(), state.find('<', at + 1) - at - start.size());
+    }
+};
+
+TEST_F(EditorSkinsTest, ThePresetMayHaveItsOwn) {
+    Show();
+    EXPECT_EQ(GetSaved("useDefault"), "1");
+    const std::string global = plugin->Save();
+    Desktop::AnswerFileDialog(WriteSkin("own.xml", "Own"));
+    Choose({"Set Preset Skin..."});
+    EXPECT_EQ(GetDialogs(), choosePreset + GetPath("default.xml") + "\n");
+    EXPECT_EQ(GetSkin(), "Own");
+    EXPECT_EQ(GetSaved("skinFile"), GetPath("own.xml"));
+    const std::string own = plugin->Save();
+    Choose({"Undo"});
+    EXPECT_EQ(GetSkin(), "Factory");
+    Choose({"Redo"});
+    EXPECT_EQ(GetSkin(), "Own");
+    Choose({"Use Global Skin"});
+    EXPECT_EQ(GetSkin(), "Factory");
+
+    // A cancelled choice changes nothing, also after a file that is no skin.
+    library.Write("broken.xml", "<SKIN><ROW></SKIN>");
+    Desktop::AnswerFileDialog(GetPath("broken.xml"));
+    Choose({"Set Preset Skin..."});
+    EXPECT_EQ(GetSkin(), "Factory");
+    EXPECT_EQ(GetSaved("useDefault"), "1");
+
+    // States bring it back, open or closed; one without a word about it leaves it.
+    EXPECT_TRUE(plugin->Load(own));
+    EXPECT_EQ(GetSkin(), "Own");
+    EXPECT_TRUE(plugin->Load("<Preset version='2'/>"));
+    EXPECT_EQ(GetSkin(), "Own");
+    editor().Close();
+    EXPECT_TRUE(plugin->Load(global));
+    Show();
+    EXPECT_EQ(GetSkin(), "Factory");
+}
+
+TEST_F(EditorSkinsTest, OneThatCannotBeLoadedIsReplacedStepByStep) {
+    const std::string broken = GetPath("broken.xml"),
+                      report = "Skin Parsing Error: There were errors while parsing the skin:\n";
+    library.Write("broken.xml", "<SKIN><ROW></SKIN>");
+    const std::string other = WriteSkin("other.xml", "Other");
+    const auto preset = [](const std::string& file) {
+        return "<Preset><GUI><useDefault>0</useDefault><skinFile>" + file + "</skinFile></GUI></Preset>";
+    };
+    const struct {
+        const char* name;
+        std::string state, globalSkin, answer; // of the first file dialog
+        std::string dialogs;
+        const char* skin;
+        const char* usesGlobal;
+        std::string savedSkin; // of all instances
+    } cases[] = {
+        {"the preset's, and another is chosen", preset(broken), other, GetPath("default.xml"),
+         report + invalid + choosePreset + broken + "\n", "Factory", "0", other},
+        {"the preset's", preset(broken), other, "",
+         report + invalid + choosePreset + broken + "\nInformation: Loading global skin.\n", "Other", "1",
+         other},
+        {"the global one, and another is chosen", "", broken, other,
+         report + invalid + chooseGlobal + broken + "\n", "Other", "1", other},
+        {"the global one", "", broken, "", report + invalid + chooseGlobal + broken + "\n", "Factory", "1",
+         GetPath("default.xml")},
+        {"both", preset(broken), broken, "",
+         report + invalid + choosePreset + broken + "\nInformation: Loading global skin.\n" + report +
+             "Error: Could not load global skin. Loading factory default skin instead.\n",
+         "Factory", "1", GetPath("default.xml")},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.name);
+        editor().Close();
+        plugin->core.GetConnections().GetDefaultSettings()->SetSkinFile(c.globalSkin.c_str());
+        plugin->Load(c.state.empty() ? "<Preset><GUI><useDefault>1</useDefault></GUI></Preset>" : c.state);
+        if (!c.answer.empty()) Desktop::AnswerFileDialog(c.answer);
+        Show();
+        EXPECT_EQ(GetDialogs(), c.dialogs);
+        EXPECT_EQ(GetSkin(), c.skin);
+        EXPECT_EQ(GetSaved("useDefault"), c.usesGlobal);
+        EXPECT_EQ(plugin->core.GetConnections().GetDefaultSettings()->GetSkinFile(), c.savedSkin.c_str());
+    }
+}
+
+} // namespace Korvo::Audio::Plugin

@@ -1,0 +1,99 @@
+// The editor as the host and a person see it.
+#include "EditorFixture.h"
+
+namespace Korvo::Audio::Plugin {
+
+TEST_F(EditorTest, AKnobMovesTheControlAndCanBeUndoneAndSaved) {
+    Show();
+    int touches = 0;
+    struct CCount : Core::INotify {
+        explicit CCount(int& value) : count(value) {}
+        void Notify() const override { ++count; }
+        int& count;
+    } touched(touches);
+    plugin->inputs.GetAt(1)->GetBeginCaptureEventProvider().AddListener(touched);
+    Drag(Knob, {40, -5});
+    EXPECT_GT(GetGain(), -6);
+    EXPECT_EQ(touches, 1);
+    Drag(Own, {60, -5});
+    const float moved = GetGain();
+    const std::string saved = plugin->Save();
+    Choose({"Undo"});
+    EXPECT_EQ(GetGain(), moved) << "a step for each gesture";
+    EXPECT_NE(plugin->Save(), saved);
+    Choose({"Undo"});
+    EXPECT_EQ(GetGain(), -6);
+    EXPECT_FALSE(history().CanUndo());
+    Choose({"Redo"});
+    EXPECT_EQ(GetGain(), moved);
+
+    editor().Close();
+    EXPECT_TRUE(plugin->Load(saved));
+    EXPECT_EQ(plugin->Save(), saved) << "also while it is closed";
+    Show();
+    EXPECT_EQ(plugin->Save(), saved);
+    SavePicture("editor");
+}
+
+TEST_F(EditorTest, MovesToTheHostsWindowAndFollowsItsSkinsSize) {
+    int width = 0, height = 0, sizes = 0;
+    struct CCount : Core::INotify {
+        explicit CCount(int& value) : count(value) {}
+        void Notify() const override { ++count; }
+        int& count;
+    } resized(sizes);
+    editor().GetSizeChangedEvents().AddListener(resized);
+    EXPECT_FALSE(editor().Open(nullptr));
+    const HWND helper = CreateWindowExA(0, "STATIC", "", 0, 0, 0, 10, 10, nullptr, nullptr, nullptr, nullptr);
+    EXPECT_TRUE(editor().Open(helper));
+    editor().GetSize(width, height);
+    EXPECT_EQ(std::make_pair(width, height), std::make_pair(100, 50));
+    const HWND window = editor().GetWindowHandle();
+    WriteSkin("default.xml", "Changed meanwhile");
+    Show();
+    EXPECT_EQ(editor().GetWindowHandle(), window);
+    EXPECT_EQ(GetSkin(), "Factory") << "not loaded again";
+    DestroyWindow(helper);
+    EXPECT_TRUE(IsWindowVisible(window));
+
+    sizes = 0;
+    Desktop::AnswerFileDialog(WriteSkin("wide.xml", "Wide", 200));
+    Choose({"Set Preset Skin..."});
+    editor().GetSize(width, height);
+    EXPECT_EQ(width, 200);
+    EXPECT_GT(sizes, 0);
+    editor().Close();
+    EXPECT_FALSE(editor().GetWindowHandle());
+    editor().GetSizeChangedEvents().RemoveListener(&resized);
+}
+
+// Nothing is left, and nothing crashes, whatever is open when the host ends the plug-in or closes the editor.
+TEST_F(EditorTest, TheHostMayCloseItWhileSomethingIsOpen) {
+    const std::vector<std::string> openers[] = {
+        {"Set Preset Skin..."}, {"Load Preset..."}, {"Save Preset..."}, {"About"}, {"Preset Settings..."}, {},
+        {"Global Settings..."},
+    };
+    size_t handles = 0;
+    for (const bool endsPlugin : {false, true})
+        for (const auto& opener : openers) {
+            SCOPED_TRACE(opener.empty() ? "menu" : opener[0]);
+            if (!plugin)
+                plugin =
+                    std::make_unique<TestInstance>(library, nullptr, std::make_unique<CAudioPluginSkinGUI>());
+            Show();
+            const auto close = [&] { endsPlugin ? plugin.reset() : editor().Close(); };
+            if (opener.empty())
+                Later(close);
+            else
+                Later([&] {
+                    Later([&] { Later(close); });
+                }); // the menu's loop and that of the click come first
+            Choose(opener);
+            Settle();
+            EXPECT_FALSE(plugin && editor().GetWindowHandle());
+            if (!handles) handles = Desktop::CountHandles();
+        }
+    EXPECT_LE(Desktop::CountHandles(), handles);
+}
+
+} // namespace Korvo::Audio::Plugin
