@@ -30,6 +30,11 @@ protected:
         WriteSkin("default.xml", "Factory");
         Desktop::TakeDialogRecords();
         Desktop::TakeOpenedDocuments();
+        GetFrame().GetEnabledEventProvider().AddListener(enabled_);
+    }
+    ~EditorTest() override {
+        GetFrame().GetEnabledEventProvider().RemoveListener(&enabled_);
+        EXPECT_FALSE(answer_) << "nothing has opened";
     }
 
     std::string WriteSkin(const char* file, const std::string& name, int width = 100) {
@@ -70,6 +75,8 @@ protected:
         };
         GetFrame().GetThreadInvoker().InvokeAsync(new CCall(action), true);
     }
+    // Runs once a window of the editor keeps the person from the host's.
+    void WhenItAsks(const std::function<void()>& action) { answer_ = action; }
     // What was shown since the last call: "title: text", a line for each.
     static std::string GetDialogs() {
         std::string dialogs;
@@ -93,6 +100,13 @@ protected:
     TestLibrary library;
     std::unique_ptr<TestInstance> plugin =
         std::make_unique<TestInstance>(library, nullptr, std::make_unique<CAudioPluginSkinGUI>());
+
+private:
+    void OnEnabled() {
+        if (answer_ && !IsWindowEnabled(frame)) Later(std::exchange(answer_, nullptr));
+    }
+    std::function<void()> answer_;
+    Core::TCommand<EditorTest> enabled_{this, &EditorTest::OnEnabled};
 };
 
 } // namespace Korvo::Audio::Plugin

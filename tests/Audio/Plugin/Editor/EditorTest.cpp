@@ -82,13 +82,19 @@ TEST_F(EditorTest, TheHostMayCloseItWhileSomethingIsOpen) {
                     std::make_unique<TestInstance>(library, nullptr, std::make_unique<CAudioPluginSkinGUI>());
             Show();
             const auto close = [&] { endsPlugin ? plugin.reset() : editor().Close(); };
-            if (opener.empty())
-                Later(close);
-            else
+            if (opener.empty()) {
+                // The release posts the menu; what is posted after that comes when it is open.
+                const HWND skin = GetWindow(editor().GetWindowHandle(), GW_CHILD);
+                for (const UINT message : {WM_RBUTTONDOWN, WM_RBUTTONUP})
+                    SendMessageA(skin, message, 0, MAKELPARAM(Empty.x, Empty.y));
                 Later([&] {
-                    Later([&] { Later(close); });
-                }); // the menu's loop and that of the click come first
-            Choose(opener);
+                    EXPECT_TRUE(IsWindowVisible(GetCapture()));
+                    close();
+                });
+            } else {
+                WhenItAsks(close);
+                Choose(opener);
+            }
             Settle();
             EXPECT_FALSE(plugin && editor().GetWindowHandle());
             if (!handles) handles = Desktop::CountHandles();

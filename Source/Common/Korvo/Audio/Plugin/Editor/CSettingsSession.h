@@ -4,8 +4,8 @@
 
 #include "Korvo/Audio/Plugin/CConstMIDICCMessageTimerProxy.h"
 #include "Korvo/Audio/Plugin/CMIDIController.h"
-#include "Korvo/Audio/Plugin/CPluginSettingsDialog.h"
 #include "Korvo/Audio/Plugin/IPluginGUIConnections.h"
+#include "Korvo/Audio/Plugin/Settings/CPluginSettingsDialog.h"
 #include "Korvo/Containers/VectorViews.h"
 #include "Korvo/Core/TValue.h"
 #include "Korvo/DataModel/CCaptureText.h"

@@ -2,12 +2,12 @@
 #include "Korvo/Audio/Plugin/CAutomationSetting.h"
 #include "Korvo/Audio/Plugin/CMIDICCMessage.h"
 #include "Korvo/Audio/Plugin/CMIDICCSetting.h"
-#include "Korvo/Audio/Plugin/CPluginSettingsDialog.h"
+#include "Korvo/Audio/Plugin/Settings/CPluginSettingsDialog.h"
 #include "Korvo/Containers/TCollection.h"
 #include "Korvo/DataModel/CCaptureText.h"
 #include "Korvo/DataModel/Objects/CCaptureParam.h"
 #include "Korvo/Serialization/CMemDataObject.h"
-#include "TestPlugin.h"
+#include "tests/Audio/Plugin/TestPlugin.h"
 #include "tests/GUI/GUITesting.h"
 
 #include <commctrl.h>

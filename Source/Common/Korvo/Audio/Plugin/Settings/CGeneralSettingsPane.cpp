@@ -1,4 +1,4 @@
-#include "Korvo/Audio/Plugin/CGeneralSettingsPane.h"
+#include "Korvo/Audio/Plugin/Settings/CGeneralSettingsPane.h"
 
 #include "Korvo/DataModel/GUIWidgets/TextEditBoxes.h"
 #include "Korvo/GUI/Dialogs/CFileDialog.h"

@@ -1,4 +1,4 @@
-#include "Korvo/Audio/Plugin/CSettingsPane.h"
+#include "Korvo/Audio/Plugin/Settings/CSettingsPane.h"
 
 #include "Korvo/DataModel/GUIWidgets/CGUISysParamCheckBox.h"
 #include "Korvo/GUI/CLightWidgetLayoutCell.h"

@@ -1,4 +1,4 @@
-#include "Korvo/Audio/Plugin/CPluginSettingsDialog.h"
+#include "Korvo/Audio/Plugin/Settings/CPluginSettingsDialog.h"
 
 #include "Korvo/GUI/CCursor.h"
 #include "Korvo/GUI/CWidgetLayoutCell.h"

@@ -2,7 +2,7 @@
 // the editor's meters and curves are refreshed. Writes into what it was given at once.
 #pragma once
 
-#include "Korvo/Audio/Plugin/CSettingsPane.h"
+#include "Korvo/Audio/Plugin/Settings/CSettingsPane.h"
 
 namespace Korvo::Audio::Plugin {
 

@@ -2,8 +2,8 @@
 // the settings at once.
 #pragma once
 
-#include "Korvo/Audio/Plugin/CSettingsPane.h"
 #include "Korvo/Audio/Plugin/IMIDICCSetting.h"
+#include "Korvo/Audio/Plugin/Settings/CSettingsPane.h"
 
 namespace Korvo::Audio::Plugin {
 

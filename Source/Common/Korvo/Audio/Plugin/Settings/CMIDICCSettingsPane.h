@@ -3,9 +3,9 @@
 // time; the row "All Parameters" writes into all others. Writes into the settings at once.
 #pragma once
 
-#include "Korvo/Audio/Plugin/CSettingsPane.h"
 #include "Korvo/Audio/Plugin/IMIDICCMessage.h"
 #include "Korvo/Audio/Plugin/IMIDICCSetting.h"
+#include "Korvo/Audio/Plugin/Settings/CSettingsPane.h"
 
 namespace Korvo::Audio::Plugin {
 

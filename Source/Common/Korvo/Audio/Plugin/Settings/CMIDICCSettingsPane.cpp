@@ -1,4 +1,4 @@
-#include "Korvo/Audio/Plugin/CMIDICCSettingsPane.h"
+#include "Korvo/Audio/Plugin/Settings/CMIDICCSettingsPane.h"
 
 #include "Korvo/DataModel/GUIWidgets/CGUIParamTextControl.h"
 #include "Korvo/DataModel/GUIWidgets/CGUISysParamCheckBox.h"

@@ -13,9 +13,9 @@
 // Destroying its window from outside counts as Cancel, and so does deleting the dialog while it runs.
 #pragma once
 
-#include "Korvo/Audio/Plugin/CAutomationSettingsPane.h"
-#include "Korvo/Audio/Plugin/CGeneralSettingsPane.h"
-#include "Korvo/Audio/Plugin/CMIDICCSettingsPane.h"
+#include "Korvo/Audio/Plugin/Settings/CAutomationSettingsPane.h"
+#include "Korvo/Audio/Plugin/Settings/CGeneralSettingsPane.h"
+#include "Korvo/Audio/Plugin/Settings/CMIDICCSettingsPane.h"
 #include "Korvo/GUI/CWindow.h"
 #include "Korvo/GUI/Widgets/CButton.h"
 #include "Korvo/GUI/Widgets/CTabWidget.h"

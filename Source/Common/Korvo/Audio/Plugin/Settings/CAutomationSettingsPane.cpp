@@ -1,4 +1,4 @@
-#include "Korvo/Audio/Plugin/CAutomationSettingsPane.h"
+#include "Korvo/Audio/Plugin/Settings/CAutomationSettingsPane.h"
 
 #include "Korvo/DataModel/GUIWidgets/CGUISysParamCheckBox.h"
 #include "Korvo/DataModel/Objects/CCaptureParam.h"

@@ -1,0 +1,74 @@
+// The settings windows behind the editor's menu.
+#include "EditorFixture.h"
+
+namespace Korvo::Audio::Plugin {
+
+class EditorSettingsTest : public EditorTest {
+protected:
+    // Opens a settings window and presses buttons in it, by their texts. The page's switch has none.
+    void Edit(const char* item, const std::vector<std::string>& buttons) {
+        WhenItAsks([=] {
+            Settle();
+            char title[100] = "";
+            GetWindowTextA(GetActiveWindow(), title, sizeof(title));
+            lastTitle = title;
+            const HWND dialog = GetActiveWindow();
+            for (const std::string& text : buttons) {
+                const HWND button = FindButton(dialog, text);
+                EXPECT_TRUE(button) << text;
+                SendMessageA(button, BM_CLICK, 0, 0);
+            }
+        });
+        Choose({item});
+    }
+    static HWND FindButton(HWND parent, const std::string& text) {
+        for (HWND child = GetWindow(parent, GW_CHILD); child; child = GetWindow(child, GW_HWNDNEXT)) {
+            char kind[100] = "", title[100] = "";
+            GetClassNameA(child, kind, sizeof(kind));
+            GetWindowTextA(child, title, sizeof(title));
+            if (kind == std::string("Button") && text == title) return child;
+            if (const HWND found = FindButton(child, text)) return found;
+        }
+        return nullptr;
+    }
+    std::string lastTitle;
+};
+
+TEST_F(EditorSettingsTest, OnlyAcceptedOnesComeBack) {
+    const IPluginGUIConnections& connections = plugin->core.GetConnections();
+    IAudioPluginDefaultSettings& global = *connections.GetDefaultSettings();
+    IMIDICCSetting& own = *connections.GetMIDIController()->GetMIDIInputCCSettings().GetAt(1);
+    const std::string other = WriteSkin("other.xml", "Other");
+    Show();
+
+    // The user's own skin, for all instances.
+    for (const char* button : {"Cancel", "Ok"}) {
+        Desktop::AnswerFileDialog(other);
+        Edit("Global Settings...", {"Browse...", button});
+        EXPECT_EQ(lastTitle, "Test Filter Global Settings");
+        EXPECT_EQ(GetSkin(), button == std::string("Ok") ? "Other" : "Factory");
+    }
+    EXPECT_EQ(global.GetSkinFile(), other.c_str());
+    EXPECT_NE(library.Read("global.pref").find("other.xml"), std::string::npos);
+
+    // The preset's.
+    Desktop::AnswerFileDialog(GetPath("default.xml"));
+    Edit("Preset Settings...", {"", "Browse...", "Ok"});
+    EXPECT_EQ(lastTitle, "Test Filter Current Preset Settings");
+    EXPECT_EQ(GetSkin(), "Factory");
+    EXPECT_EQ(global.GetSkinFile(), other.c_str());
+    Choose({"Undo"});
+    EXPECT_EQ(GetSkin(), "Other");
+
+    // A preset that follows the user's MIDI settings has no say in them.
+    own.SetCCNumber(99);
+    Edit("Preset Settings...", {"Ok"});
+    EXPECT_EQ(own.GetCCNumber(), 1);
+    connections.GetMIDIInputUseDefault()->SetValue(false);
+    own.SetCCNumber(99);
+    Edit("Preset Settings...", {"Ok"});
+    EXPECT_EQ(own.GetCCNumber(), 99);
+    EXPECT_FALSE(connections.GetMIDIInputUseDefault()->GetValue());
+}
+
+} // namespace Korvo::Audio::Plugin
