@@ -88,6 +88,7 @@ TEST_F(ParamGesturesTest, OtherWaysToTurnAKnob) {
          "begin 0.55 end"},
         {"plus comes without a release", [] { Type("+"); }, "begin 0.5167 end"},
         {"a page", [] { PressKey(VK_PRIOR); }, "begin 0.5833 end"},
+        {"D brings the default back without a touch", [] { Type("d"); }, "0.2"},
         {"a key that is held while the focus goes",
          [this] {
              Desktop::PressKey(VK_UP);
@@ -108,6 +109,22 @@ TEST_F(ParamGesturesTest, OtherWaysToTurnAKnob) {
         test.action();
         EXPECT_EQ(log.Take(), test.heard) << test.name;
     }
+}
+
+// Skins connect their knobs to other parameters, say those of another band, at any time.
+TEST_F(ParamGesturesTest, DragGoesOnWithAnotherParameterFromItsValue) {
+    TestParam other(0, 1, 0.8f);
+    log.Watch(other.GetBeginCaptureEventProvider(), "other");
+    CGUIParamTextControl text(&param, false);
+    const auto host = Show(text, {100, 100});
+    Press({105, 105});
+    MoveTo({105, 99});
+    text.Connect(&other);
+    MoveTo({105, 93});
+    Release();
+    EXPECT_EQ(log.Take(), "begin 0.3 end other");
+    EXPECT_FLOAT_EQ(other.GetValue(), 0.9f);
+    EXPECT_FALSE(other.IsCaptured());
 }
 
 // What takes the mouse away in the middle of a drag lets go of the parameter.

@@ -12,6 +12,8 @@ namespace Korvo::DataModel::GUIWidgets {
 struct CPadAxis {
     explicit CPadAxis(Objects::ICaptureParam* param) : control(param) {}
 
+    bool StepBy(float steps) { return gesture.StepBy(steps, pixelRange); }
+
     Controls::CParamControl control;
     CParamGesture gesture{control};
     // For the whole range: pixels of a drag and, where the parameter is continuous, notches of the wheel and
@@ -25,6 +27,9 @@ struct CPadAxes {
 
     bool ResetToDefault() {
         return x.gesture.ResetToDefault() && y.gesture.ResetToDefault() && z.gesture.ResetToDefault();
+    }
+    bool ResetUntouched() {
+        return x.gesture.ResetUntouched() && y.gesture.ResetUntouched() && z.gesture.ResetUntouched();
     }
     bool TypeZ(const GUI::ILightWidget& widget, const Core::C2DPoint& position); // of the screen
 

@@ -24,7 +24,12 @@ public:
 
     // A gesture of its own, or a part of the one that goes on.
     bool SetPosition(float position);
+    // By notches of the wheel or presses of a key: from one position to the next, or that part of the range
+    // of a continuous parameter, which 0 keeps in its place.
+    bool StepBy(float steps, int stepsOfRange);
     bool ResetToDefault();
+    // No gesture, unless one goes on: what the D key does, which is no hand on the control.
+    bool ResetUntouched();
 
 private:
     Controls::IParamControl& control_; // outlives it

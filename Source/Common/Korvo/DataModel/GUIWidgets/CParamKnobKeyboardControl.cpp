@@ -1,6 +1,5 @@
 #include "Korvo/DataModel/GUIWidgets/CParamKnobKeyboardControl.h"
 
-#include "Korvo/DataModel/GUIWidgets/CParamKnobMouseControl.h"
 #include "Korvo/GUI/IEvent.h"
 #include "Korvo/GUI/WindowFunctions.h"
 
@@ -49,24 +48,22 @@ void CParamKnobKeyboardControl::OnKeyDown(const GUI::IKeyEvent& event) {
 // Characters come without a release, so each is a gesture of its own.
 bool CParamKnobKeyboardControl::HandleCharacter(const GUI::IKeyEvent& event) {
     const char character = event.GetChar();
-    if (IsOneOf("Dd", character)) return gesture_.ResetToDefault();
+    if (IsOneOf("Dd", character)) return gesture_.ResetUntouched();
     if (IsOneOf("Ee", character)) return OpenDialog();
     if (!IsOneOf("+-", character)) return true;
-    const Controls::IParamControl& control = gesture_.GetControl();
-    const int steps = event.GetRepeatCount() * (character == '+' ? 1 : -1) * (control.IsReverse() ? -1 : 1);
-    return gesture_.SetPosition(control.GetValue() + GetStep(control, steps_) * static_cast<float>(steps));
+    const bool isUpward = (character == '+') != gesture_.GetControl().IsReverse();
+    return gesture_.StepBy(static_cast<float>(isUpward ? event.GetRepeatCount() : -event.GetRepeatCount()),
+                           stepsOfRange_);
 }
 
 bool CParamKnobKeyboardControl::HandleKey(const GUI::IKeyEvent& event) {
     const int key = event.GetKey();
     if (GetDirection(key) == 0) return true;
-    const Controls::IParamControl& control = gesture_.GetControl();
     const bool isPage = key == GUI::KeyPageUp || key == GUI::KeyPageDown;
     const float steps = static_cast<float>(GetDirection(key) * event.GetRepeatCount()) *
-                        (isPage ? control.GetStepMultiplier() : 1);
+                        (isPage ? gesture_.GetControl().GetStepMultiplier() : 1);
     heldKey_ = key;
-    return gesture_.Begin(CParamGesture::ByKey) &&
-           gesture_.SetPosition(control.GetValue() + GetStep(control, steps_) * steps);
+    return gesture_.Begin(CParamGesture::ByKey) && gesture_.StepBy(steps, stepsOfRange_);
 }
 
 bool CParamKnobKeyboardControl::OpenDialog() {

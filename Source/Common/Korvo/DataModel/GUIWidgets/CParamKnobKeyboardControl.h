@@ -14,9 +14,7 @@ public:
     CParamKnobKeyboardControl(GUI::CLightWidget& widget, CParamGesture& gesture)
         : CKeyboardTarget(&widget.GetKeyboardTarget()), widget_(widget), gesture_(gesture) {}
 
-    void SetSteps(int steps) {
-        steps_ = static_cast<float>(steps);
-    } // for the range of a continuous parameter
+    void SetSteps(int steps) { stepsOfRange_ = steps; } // for the range of a continuous parameter
 
     void OnKeyDown(const GUI::IKeyEvent& event) override;
     void OnKeyUp(const GUI::IKeyEvent& event) override;
@@ -31,7 +29,7 @@ private:
 
     GUI::CLightWidget& widget_;
     CParamGesture& gesture_;
-    float steps_ = 60;
+    int stepsOfRange_ = 60;
     int heldKey_ = 0;                                    // the last one that moved the parameter
     std::unique_ptr<CGUISysParamFineEditDialog> dialog_; // the last one it opened
     Core::CLifeMark life_;

@@ -5,18 +5,10 @@
 
 namespace Korvo::DataModel::GUIWidgets {
 
-using Core::C2DPoint;
 using Core::CLifeMark;
 
-float GetFineFactor(const Controls::IParamControl& control) {
-    return control.IsFineMode() ? 1.0f / static_cast<float>(control.GetFineRatio()) : 1.0f;
-}
-
-float GetStep(const Controls::IParamControl& control, float stepsOfRange) {
-    const float positions = control.GetCoarseStepsCount();
-    if (positions > 1) return 1 / (positions - 1);
-    if (positions > 0 || stepsOfRange == 0) return 0;
-    return GetFineFactor(control) / stepsOfRange;
+int CParamKnobMouseControl::GetPixel(const GUI::IMouseEvent& event) const {
+    return isHorizontal_ ? event.GetPosition().x : -event.GetPosition().y;
 }
 
 void CParamKnobMouseControl::OnLeftButtonDown(const GUI::IMouseEvent& event) {
@@ -27,7 +19,7 @@ void CParamKnobMouseControl::OnLeftButtonDown(const GUI::IMouseEvent& event) {
 bool CParamKnobMouseControl::Press(const GUI::IMouseEvent& event) {
     if (event.IsKeyDown(GUI::ModifierAlt)) return gesture_.ResetToDefault();
     const Controls::IParamControl& control = gesture_.GetControl();
-    drag_ = {event.GetPosition(), event.GetPosition(), control.GetValue(), control.IsFineMode()};
+    drag_.Start(control, GetPixel(event), control.IsFineMode());
     const CLifeMark::CWatch watch(life_);
     if (!gesture_.Begin(CParamGesture::ByMouse)) return false;
     state_.SetPushed(true);
@@ -65,21 +57,14 @@ void CParamKnobMouseControl::OnMouseDrag(const GUI::IMouseEvent& event) {
 bool CParamKnobMouseControl::Turn(const GUI::IMouseEvent& event) {
     Controls::IParamControl& control = gesture_.GetControl();
     control.SetFineMode(event.IsKeyDown(GUI::ModifierShift));
-    if (control.IsFineMode() != drag_.isFine) {
-        drag_ = {drag_.last, drag_.last, control.GetValue(), control.IsFineMode()};
-    }
-    drag_.last = event.GetPosition();
     if (pixelRange_ == 0) return true;
-    const int distance = isHorizontal_ ? drag_.last.x - drag_.anchor.x : drag_.anchor.y - drag_.last.y;
-    return gesture_.SetPosition(drag_.startPosition +
-                                static_cast<float>(distance) * GetFineFactor(control) / pixelRange_);
+    return gesture_.SetPosition(drag_.MoveTo(control, GetPixel(event), pixelRange_, control.IsFineMode()));
 }
 
 void CParamKnobMouseControl::OnMouseWheel(const GUI::IMouseWheelEvent& event) {
     Controls::IParamControl& control = gesture_.GetControl();
     control.SetFineMode(event.IsKeyDown(GUI::ModifierShift));
-    const float step = GetStep(control, pixelRange_) * static_cast<float>(event.GetWheelSteps());
-    if (!gesture_.SetPosition(control.GetValue() + step)) return;
+    if (!gesture_.StepBy(static_cast<float>(event.GetWheelSteps()), pixelRange_)) return;
     control.SetFineMode(false);
     CMouseTarget::OnMouseWheel(event);
 }

@@ -4,6 +4,7 @@
 // back to the default, the wheel moves by notches, and a double click opens a field to type into.
 #pragma once
 
+#include "Korvo/DataModel/GUIWidgets/CParamDrag.h"
 #include "Korvo/DataModel/GUIWidgets/CParamGesture.h"
 #include "Korvo/DataModel/GUIWidgets/FineEditDialogs.h"
 #include "Korvo/DataModel/GUIWidgets/WidgetStates.h"
@@ -17,7 +18,7 @@ public:
     CParamKnobMouseControl(GUI::CLightWidget& widget, CParamGesture& gesture, CPushableWidgetState& state)
         : CMouseTarget(&widget.GetMouseTarget()), gesture_(gesture), widget_(widget), state_(state) {}
 
-    void SetPixelRange(int pixels) { pixelRange_ = static_cast<float>(pixels); } // for the whole range
+    void SetPixelRange(int pixels) { pixelRange_ = pixels; } // for the whole range
     void SetHorizontal(bool horizontal) { isHorizontal_ = horizontal; }
     bool IsHorizontal() const { return isHorizontal_; }
 
@@ -36,29 +37,17 @@ protected:
     CParamGesture& gesture_;
 
 private:
-    // From a point on: a change of the sensitivity begins anew where the mouse is.
-    struct CDrag {
-        Core::C2DPoint anchor;
-        Core::C2DPoint last;
-        float startPosition = 0;
-        bool isFine = false;
-    };
-
     bool Turn(const GUI::IMouseEvent& event);
+    // Along the way to drag, upwards or to the right.
+    int GetPixel(const GUI::IMouseEvent& event) const;
 
     GUI::CLightWidget& widget_;
     CPushableWidgetState& state_;
-    CDrag drag_;
-    float pixelRange_ = 60;
+    CParamDrag drag_;
+    int pixelRange_ = 60;
     bool isHorizontal_ = false;
     std::unique_ptr<CGUISysParamFineEditDialog> dialog_; // the last one it opened
     Core::CLifeMark life_;
 };
-
-// How much finer a continuous control moves now: 1, or 0.1 and the like with Shift.
-float GetFineFactor(const Controls::IParamControl& control);
-// What a notch of the wheel or a key moves, as a part of the range. A continuous control has as many steps as
-// the caller says; 0 for none.
-float GetStep(const Controls::IParamControl& control, float stepsOfRange);
 
 } // namespace Korvo::DataModel::GUIWidgets

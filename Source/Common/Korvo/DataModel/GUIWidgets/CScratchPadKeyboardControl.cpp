@@ -1,6 +1,5 @@
 #include "Korvo/DataModel/GUIWidgets/CScratchPadKeyboardControl.h"
 
-#include "Korvo/DataModel/GUIWidgets/CParamKnobMouseControl.h"
 #include "Korvo/GUI/IEvent.h"
 #include "Korvo/GUI/WindowFunctions.h"
 
@@ -51,16 +50,13 @@ bool CScratchPadKeyboardControl::HandleCharacter(const GUI::IKeyEvent& event) {
     switch (event.GetChar()) {
     case '+':
     case '-': {
-        const Controls::IParamControl& z = axes_.z.control;
-        const bool isUpward = (event.GetChar() == '+') != z.IsReverse();
-        const float step = GetStep(z, static_cast<float>(axes_.z.pixelRange));
-        return axes_.z.gesture.SetPosition(
-            z.GetValue() +
-            step * static_cast<float>(isUpward ? event.GetRepeatCount() : -event.GetRepeatCount()));
+        const bool isUpward = (event.GetChar() == '+') != axes_.z.control.IsReverse();
+        return axes_.z.StepBy(
+            static_cast<float>(isUpward ? event.GetRepeatCount() : -event.GetRepeatCount()));
     }
     case 'd':
     case 'D':
-        return axes_.ResetToDefault();
+        return axes_.ResetUntouched();
     case 'e':
     case 'E': {
         const Core::C2DPoint size = widget_.GetSize();
@@ -74,13 +70,9 @@ bool CScratchPadKeyboardControl::HandleCharacter(const GUI::IKeyEvent& event) {
 bool CScratchPadKeyboardControl::HandleKey(const GUI::IKeyEvent& event) {
     const CMove move = GetMove(event.GetKey());
     if (!move.axis) return true;
-    const Controls::IParamControl& control = move.axis->control;
     const float steps = static_cast<float>(move.direction * event.GetRepeatCount()) *
-                        (move.isPage ? control.GetStepMultiplier() : 1);
-    CParamGesture& gesture = move.axis->gesture;
-    return gesture.Begin(CParamGesture::ByKey) &&
-           gesture.SetPosition(control.GetValue() +
-                               GetStep(control, static_cast<float>(move.axis->pixelRange)) * steps);
+                        (move.isPage ? move.axis->control.GetStepMultiplier() : 1);
+    return move.axis->gesture.Begin(CParamGesture::ByKey) && move.axis->StepBy(steps);
 }
 
 void CScratchPadKeyboardControl::OnKeyUp(const GUI::IKeyEvent& event) {

@@ -1,6 +1,5 @@
 #include "Korvo/DataModel/GUIWidgets/CScratchPadMouseControl.h"
 
-#include "Korvo/DataModel/GUIWidgets/CParamKnobMouseControl.h"
 #include "Korvo/GUI/IEvent.h"
 #include "Korvo/GUI/WindowFunctions.h"
 
@@ -13,10 +12,6 @@ void CScratchPadMouseControl::SetFineMode(bool fine) {
     axes_.y.control.SetFineMode(fine);
 }
 
-void CScratchPadMouseControl::StartDrag(const Core::C2DPoint& position) {
-    drag_ = {position, position, axes_.x.control.GetValue(), axes_.y.control.GetValue(), IsFineMode()};
-}
-
 void CScratchPadMouseControl::OnLeftButtonDown(const GUI::IMouseEvent& event) {
     if (event.IsKeyDown(GUI::ModifierAlt) ? axes_.ResetToDefault() : Press(event)) {
         CMouseTarget::OnLeftButtonDown(event);
@@ -26,7 +21,8 @@ void CScratchPadMouseControl::OnLeftButtonDown(const GUI::IMouseEvent& event) {
 bool CScratchPadMouseControl::Press(const GUI::IMouseEvent& event) {
     const CLifeMark::CWatch watch(life_);
     SetFineMode(event.IsKeyDown(GUI::ModifierShift));
-    StartDrag(event.GetPosition());
+    xDrag_.Start(axes_.x.control, event.GetPosition().x, IsFineMode());
+    yDrag_.Start(axes_.y.control, -event.GetPosition().y, IsFineMode()); // upwards
     if (!axes_.x.gesture.Begin(CParamGesture::ByMouse) || !axes_.y.gesture.Begin(CParamGesture::ByMouse))
         return false;
     if (state_) state_->SetPushed(true);
@@ -67,26 +63,18 @@ void CScratchPadMouseControl::OnMouseDrag(const GUI::IMouseEvent& event) {
 
 bool CScratchPadMouseControl::Move(const GUI::IMouseEvent& event) {
     SetFineMode(event.IsKeyDown(GUI::ModifierShift));
-    if (IsFineMode() != drag_.isFine) StartDrag(drag_.last);
-    drag_.last = event.GetPosition();
-    const CDrag drag = drag_; // the widget may go
-    return MoveAxis(axes_.x, drag.startX, drag.last.x - drag.anchor.x) &&
-           MoveAxis(axes_.y, drag.startY, drag.anchor.y - drag.last.y);
-}
-
-bool CScratchPadMouseControl::MoveAxis(CPadAxis& axis, float start, int distance) {
-    if (axis.pixelRange == 0) return true;
-    const float ratio = drag_.isFine ? static_cast<float>(axis.control.GetFineRatio()) : 1;
-    return axis.gesture.SetPosition(start + static_cast<float>(distance) /
-                                                (static_cast<float>(axis.pixelRange) * ratio));
+    const auto move = [isFine = IsFineMode()](CPadAxis& axis, CParamDrag& drag, int pixel) {
+        return axis.pixelRange == 0 ||
+               axis.gesture.SetPosition(drag.MoveTo(axis.control, pixel, axis.pixelRange, isFine));
+    };
+    const Core::C2DPoint position = event.GetPosition();
+    return move(axes_.x, xDrag_, position.x) && move(axes_.y, yDrag_, -position.y);
 }
 
 void CScratchPadMouseControl::OnMouseWheel(const GUI::IMouseWheelEvent& event) {
     Controls::IParamControl& control = axes_.z.control;
     control.SetFineMode(event.IsKeyDown(GUI::ModifierShift));
-    const float step = GetStep(control, static_cast<float>(axes_.z.pixelRange));
-    if (!axes_.z.gesture.SetPosition(control.GetValue() + step * static_cast<float>(event.GetWheelSteps())))
-        return;
+    if (!axes_.z.StepBy(static_cast<float>(event.GetWheelSteps()))) return;
     control.SetFineMode(false);
     CMouseTarget::OnMouseWheel(event);
 }

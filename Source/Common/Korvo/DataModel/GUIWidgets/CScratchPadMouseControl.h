@@ -4,6 +4,7 @@
 #pragma once
 
 #include "Korvo/DataModel/GUIWidgets/CPadAxes.h"
+#include "Korvo/DataModel/GUIWidgets/CParamDrag.h"
 #include "Korvo/DataModel/GUIWidgets/WidgetStates.h"
 #include "Korvo/GUI/CLightWidget.h"
 
@@ -24,28 +25,17 @@ public:
     void OnMouseWheel(const GUI::IMouseWheelEvent& event) override;
 
 private:
-    // From a point on: a change of the sensitivity begins anew where the mouse is.
-    struct CDrag {
-        Core::C2DPoint anchor;
-        Core::C2DPoint last;
-        float startX = 0;
-        float startY = 0;
-        bool isFine = false;
-    };
-
     // All of them return false when the widget is gone.
     bool Press(const GUI::IMouseEvent& event);
     bool Move(const GUI::IMouseEvent& event);
-    bool MoveAxis(CPadAxis& axis, float start, int distance);
 
     void SetFineMode(bool fine);
-    void StartDrag(const Core::C2DPoint& position);
     bool IsFineMode() const { return axes_.x.control.IsFineMode() || axes_.y.control.IsFineMode(); }
 
     GUI::CLightWidget& widget_;
     CPadAxes& axes_;
     CPushableWidgetState* state_;
-    CDrag drag_;
+    CParamDrag xDrag_, yDrag_;
     Core::CLifeMark life_;
 };
 

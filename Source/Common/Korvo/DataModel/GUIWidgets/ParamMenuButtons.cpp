@@ -57,7 +57,7 @@ bool CParamMenuUserControl::WantsKey(const GUI::IKeyEvent& event) {
 }
 
 void CParamMenuUserControl::OnKeyDown(const GUI::IKeyEvent& event) {
-    if (!IsResetKey(event) || gesture_.ResetToDefault()) CKeyboardTarget::OnKeyDown(event);
+    if (!IsResetKey(event) || gesture_.ResetUntouched()) CKeyboardTarget::OnKeyDown(event);
 }
 
 } // namespace Korvo::DataModel::GUIWidgets

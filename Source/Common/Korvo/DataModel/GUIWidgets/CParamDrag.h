@@ -1,0 +1,35 @@
+// One parameter under the dragging mouse, along one line of pixels.
+#pragma once
+
+#include "Korvo/DataModel/Controls/IParamControl.h"
+
+namespace Korvo::DataModel::GUIWidgets {
+
+class CParamDrag {
+public:
+    void Start(const Controls::IParamControl& control, int pixel, bool fine) {
+        param_ = control.GetParam();
+        startPosition_ = control.GetValue();
+        anchor_ = last_ = pixel;
+        isFine_ = fine;
+    }
+
+    // Where the parameter belongs when the mouse is there. A change of the sensitivity begins anew from where
+    // the mouse was, and so does another parameter: nothing jumps.
+    float MoveTo(const Controls::IParamControl& control, int pixel, int pixelRange, bool fine) {
+        if (fine != isFine_ || control.GetParam() != param_) Start(control, last_, fine);
+        last_ = pixel;
+        const float range =
+            static_cast<float>(pixelRange) * static_cast<float>(fine ? control.GetFineRatio() : 1);
+        return startPosition_ + static_cast<float>(pixel - anchor_) / range;
+    }
+
+private:
+    const Objects::ICaptureParam* param_ = nullptr; // only to be compared
+    float startPosition_ = 0;
+    int anchor_ = 0;
+    int last_ = 0;
+    bool isFine_ = false;
+};
+
+} // namespace Korvo::DataModel::GUIWidgets
