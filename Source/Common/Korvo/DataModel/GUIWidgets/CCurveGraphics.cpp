@@ -24,8 +24,11 @@ int Round(float pixel) { return Core::TruncateToInt(std::clamp(pixel, -1e6f, 1e6
 
 CCurveGraphics::CCurveGraphics(Controls::ICurveViewer& viewer)
     : CPlotGraphics(viewer.GetXConfig(), viewer.GetYConfig()), viewer_(viewer) {
+    viewer_.GetChangedEventProvider().AddListener(forgetValues_);
     RepaintOn(viewer_.GetChangedEventProvider());
 }
+
+CCurveGraphics::~CCurveGraphics() { viewer_.GetChangedEventProvider().RemoveListener(&forgetValues_); }
 
 // Samples.
 
@@ -49,6 +52,18 @@ std::optional<CCurveGraphics::CSamples> CCurveGraphics::GetSamples() const {
     return CSamples{std::max(1 / sampleRate_, length / MaxSamples), static_cast<int>(count)};
 }
 
+const std::vector<float>& CCurveGraphics::GetValues(const CSamples& samples) const {
+    const bool isKnown = static_cast<int>(values_.size()) == samples.count && valuesStep_ == samples.step &&
+                         valuesLength_ == GetLength();
+    if (isKnown) return values_;
+    valuesStep_ = samples.step;
+    valuesLength_ = GetLength();
+    values_.resize(samples.count);
+    for (int i = 0; i < samples.count; ++i)
+        values_[i] = GetValueAt(static_cast<float>(i) * samples.step);
+    return values_;
+}
+
 // Drawing.
 
 template <class TPoint>
@@ -66,11 +81,9 @@ TPoint CCurveGraphics::ToPoint(float pixel, float value) const {
 template <class TPoint>
 void CCurveGraphics::DrawCurve(Graphics::IDrawSurface& surface, const CSamples& samples) const {
     std::vector<TPoint> points;
-    points.reserve(samples.count + 1);
-    for (int i = 0; i < samples.count; ++i) {
-        const float pixel = static_cast<float>(i) * samples.step;
-        points.push_back(ToPoint<TPoint>(pixel, GetValueAt(pixel)));
-    }
+    points.reserve(samples.count);
+    for (const float value : GetValues(samples))
+        points.push_back(ToPoint<TPoint>(static_cast<float>(points.size()) * samples.step, value));
     surface.DrawPolyline(points.data(), static_cast<int>(points.size()));
     const auto end = static_cast<float>(GetLength() - 1);
     if (end > static_cast<float>(samples.count - 1) * samples.step)

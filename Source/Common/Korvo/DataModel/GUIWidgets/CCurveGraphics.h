@@ -8,6 +8,7 @@
 #include "Korvo/Graphics/CDIBBitmap.h"
 
 #include <optional>
+#include <vector>
 
 namespace Korvo::DataModel::GUIWidgets {
 
@@ -16,6 +17,7 @@ public:
     enum EGraphStyle : int { StyleCurve = 0, StyleBars = 1 };
 
     explicit CCurveGraphics(Controls::ICurveViewer& viewer); // which outlives the graphics
+    ~CCurveGraphics() override;
 
     void SetColor(const Graphics::CColor& color) { Set(color_, color); }
     void SetPenStyle(int style) { Set(penStyle_, style); } // as surfaces number them
@@ -44,6 +46,8 @@ private:
     template <class TPoint>
     void DrawBars(Graphics::IDrawSurface& surface, const CSamples& samples) const;
     void DrawGraph(Graphics::IDrawSurface& surface, const CSamples& samples) const;
+    const std::vector<float>& GetValues(const CSamples& samples) const;
+    void ForgetValues() { values_.clear(); }
 
     Controls::ICurveViewer& viewer_;
     Graphics::CColor color_;
@@ -51,6 +55,11 @@ private:
     int graphStyle_ = StyleCurve;
     float sampleRate_ = 1;
     bool isAntiAliased_ = false;
+    // What lies beneath or above is repainted far more often than a curve changes.
+    mutable std::vector<float> values_;
+    mutable float valuesStep_ = 0;
+    mutable int valuesLength_ = 0; // of the axis that they were taken for
+    Core::TCommand<CCurveGraphics> forgetValues_{this, &CCurveGraphics::ForgetValues};
     std::unique_ptr<Graphics::CDIBBitmap> offscreen_; // for surfaces whose pixels are out of reach
 };
 

@@ -28,10 +28,20 @@ bool GetNarrowAngle(float frequency, double invSampleRate, double& w) {
     return inside;
 }
 
+// e^jw and e^2jw, which take longer than all the rest.
+struct CAngle {
+    explicit CAngle(double w)
+        : cos1(std::cos(w)), sin1(std::sin(w)), cos2(std::cos(2.0 * w)), sin2(std::sin(2.0 * w)) {}
+    double cos1, sin1, cos2, sin2;
+};
+
 // a0 + a1 e^jw + a2 e^2jw
-Complex GetPolynomial(double w, double a0, double a1, double a2 = 0.0) {
-    return {a0 + a1 * std::cos(w) + a2 * std::cos(2.0 * w), a1 * std::sin(w) + a2 * std::sin(2.0 * w)};
+Complex GetPolynomial(const CAngle& angle, double a0, double a1, double a2) {
+    return {a0 + a1 * angle.cos1 + a2 * angle.cos2, a1 * angle.sin1 + a2 * angle.sin2};
 }
+
+// a0 + a1 e^jw
+Complex GetPolynomial(double w, double a0, double a1) { return {a0 + a1 * std::cos(w), a1 * std::sin(w)}; }
 
 double GetModulus(const Complex& value) {
     return std::sqrt(value.real() * value.real() + value.imag() * value.imag());
@@ -143,12 +153,16 @@ bool CMonoQuadFrequencyResponse::DeSerialize(const Serialization::IReadDataStrea
     return read;
 }
 
+static float GetGain(const CBiquadGain& biquad, const CAngle& angle) {
+    const Complex numerator =
+        GetPolynomial(angle, biquad.inputCoeff0, biquad.inputCoeff1, biquad.inputCoeff2);
+    const Complex denominator = GetPolynomial(angle, 1.0, -biquad.outputCoeff1, -biquad.outputCoeff2);
+    return static_cast<float>(GetModulus(numerator) / GetModulus(denominator));
+}
+
 float CBiquadGain::Evaluate(float frequency) const {
     double w;
-    if (!GetAngle(frequency, invSampleRate, w)) return 0.0f;
-    const Complex numerator = GetPolynomial(w, inputCoeff0, inputCoeff1, inputCoeff2);
-    const Complex denominator = GetPolynomial(w, 1.0, -outputCoeff1, -outputCoeff2);
-    return static_cast<float>(GetModulus(numerator) / GetModulus(denominator));
+    return GetAngle(frequency, invSampleRate, w) ? GetGain(*this, CAngle(w)) : 0.0f;
 }
 
 float CMonoQuadGain::Evaluate(float frequency) const {
@@ -162,8 +176,9 @@ float CMonoQuadGain::Evaluate(float frequency) const {
 float CBiquadPhaseShift::Evaluate(float frequency) const {
     double w;
     if (!GetNarrowAngle(frequency, invSampleRate, w)) return 0.0f;
-    return static_cast<float>(GetTurn(GetPolynomial(w, inputCoeff0, inputCoeff1, inputCoeff2)) -
-                              GetTurn(GetPolynomial(w, 1.0, outputCoeff1, outputCoeff2)));
+    const CAngle angle(w);
+    return static_cast<float>(GetTurn(GetPolynomial(angle, inputCoeff0, inputCoeff1, inputCoeff2)) -
+                              GetTurn(GetPolynomial(angle, 1.0, outputCoeff1, outputCoeff2)));
 }
 
 float CMonoQuadPhaseShift::Evaluate(float frequency) const {
@@ -183,8 +198,16 @@ Math::IFunction* CFilterCascadeGainResponse::Clone() const {
 
 float CFilterCascadeGainResponse::Evaluate(float frequency) const {
     float gain = useOddStage ? oddFilter.Evaluate(frequency) : 1.0f;
+    if (biquads.GetSize() == 0) return gain;
+    // The sections of a filter run at the same rate.
+    const double invSampleRate = biquads[0].invSampleRate;
+    double w;
+    const bool isInside = GetAngle(frequency, invSampleRate, w);
+    const CAngle angle(w);
     for (const CBiquadGain& biquad : biquads)
-        gain *= biquad.Evaluate(frequency);
+        gain *= biquad.invSampleRate != invSampleRate ? biquad.Evaluate(frequency)
+                : isInside                            ? GetGain(biquad, angle)
+                                                      : 0.0f;
     return gain;
 }
 

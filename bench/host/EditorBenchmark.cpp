@@ -1,0 +1,91 @@
+// The editor of the stereo mixer opens in less than 150 ms from the second time on. With all meters and
+// curves moving, 50 times a second, it costs its thread less than 15 % of a core.
+#include "host/CEditorWindow.h"
+
+#include <benchmark/benchmark.h>
+
+#include <atomic>
+#include <chrono>
+#include <ctime>
+#include <random>
+
+namespace {
+
+using namespace std::chrono;
+
+void BM_OpenEditor(benchmark::State& state) {
+    const CHostLibrary library(PLUGIN_stereo);
+    CHostInstance instance(library);
+    const HWND window = CreateWindowExA(0, "STATIC", "", WS_POPUP | WS_VISIBLE, 0, 0, 1100, 700, nullptr,
+                                        nullptr, nullptr, nullptr);
+    const auto open = [&] {
+        SHostRect rect;
+        instance.GetEffect().GetViewRect(rect);
+        instance.ShowEditor(window);
+        Desktop::ProcessMessages();
+        Desktop::GetScreen();
+    };
+    open();
+    for (auto _ : state) {
+        state.PauseTiming();
+        instance.ShowEditor(nullptr);
+        state.ResumeTiming();
+        open();
+    }
+    instance.ShowEditor(nullptr);
+    DestroyWindow(window);
+}
+BENCHMARK(BM_OpenEditor)->Unit(benchmark::kMillisecond);
+
+double GetThreadTime() {
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) + 1e-9 * static_cast<double>(time.tv_nsec);
+}
+
+// Noise in changing loudness, as fast as a host plays it.
+void Play(CHostInstance& instance, const std::atomic<bool>& isOver) {
+    constexpr int Samples = 441;
+    std::minstd_rand random;
+    std::vector<float> in(2 * Samples), out(2 * Samples);
+    float* inputs[] = {in.data(), in.data() + Samples};
+    float* outputs[] = {out.data(), out.data() + Samples};
+    auto time = steady_clock::now();
+    for (int block = 0; !isOver; ++block) {
+        for (float& sample : in)
+            sample = 1e-9f * static_cast<float>(random() >> 1) * static_cast<float>(block % 50) / 50;
+        instance.Render(inputs, outputs, Samples);
+        std::this_thread::sleep_until(time += milliseconds(10));
+    }
+}
+
+void BM_MovingEditor(benchmark::State& state) {
+    const CHostLibrary library(PLUGIN_stereo);
+    CHostInstance instance(library);
+    instance.MoveControlToText(instance.FindControl("Bands"), "7");
+    std::vector<int> gains;
+    for (int band = 1; band <= 7; ++band)
+        gains.push_back(instance.FindControl("B" + std::to_string(band) + " Gain"));
+    CEditorWindow editor(instance);
+    std::atomic<bool> isOver = false;
+    std::thread player([&] { Play(instance, isOver); });
+    editor.Wait(500);
+    double used = 0, passed = 0;
+    for (auto _ : state) {
+        const double start = GetThreadTime();
+        const auto begin = steady_clock::now();
+        for (int i = 0; i < 100; ++i) {
+            for (const int gain : gains)
+                instance.MoveControl(gain, i * 10'000'000);
+            editor.Wait(20);
+        }
+        used += GetThreadTime() - start;
+        passed += duration<double>(steady_clock::now() - begin).count();
+    }
+    isOver = true;
+    player.join();
+    state.counters["% of a core"] = 100 * used / passed;
+}
+BENCHMARK(BM_MovingEditor)->Unit(benchmark::kMillisecond)->Iterations(2);
+
+} // namespace
