@@ -19,11 +19,16 @@ SIZE GetEditorSize(const CHostInstance& instance) {
     return {rect.right - rect.left, rect.bottom - rect.top};
 }
 
+// Where a person looks, the screen is theirs.
+void FitScreen(const SIZE& size) {
+    if (!Desktop::IsAttended()) Desktop::SetScreenSize(size.cx, size.cy);
+}
+
 } // namespace
 
 CEditorWindow::CEditorWindow(CHostInstance& instance) : instance_(instance) {
     const SIZE size = GetEditorSize(instance_);
-    Desktop::SetScreenSize(size.cx, size.cy);
+    FitScreen(size);
     window_ = CreateWindowExA(0, "STATIC", "tessel-host", WS_POPUP | WS_VISIBLE | WS_CLIPCHILDREN, 0, 0,
                               size.cx, size.cy, nullptr, nullptr, nullptr, nullptr);
     if (!window_) throw CHostFailure("There is no window for the editor");
@@ -46,7 +51,7 @@ void CEditorWindow::FollowSize() {
     if (resizeRequests_ == instance_.GetResizeRequests()) return;
     resizeRequests_ = instance_.GetResizeRequests();
     const SIZE size = GetEditorSize(instance_);
-    Desktop::SetScreenSize(size.cx, size.cy);
+    FitScreen(size);
     SetWindowPos(window_, nullptr, 0, 0, size.cx, size.cy, SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE);
 }
 
@@ -60,16 +65,21 @@ void CEditorWindow::Wait(int milliseconds) {
 
 void CEditorWindow::Act(const SPlayOptions::SGesture& gesture) {
     constexpr int Moves = 10;
+    POINT corner = {0, 0};
+    ClientToScreen(window_, &corner);
+    const auto move = [&corner](int x, int y) { Desktop::MoveMouse(corner.x + x, corner.y + y); };
     switch (gesture.kind) {
     case SPlayOptions::SGesture::Click:
-        Desktop::Click(gesture.x, gesture.y);
+        move(gesture.x, gesture.y);
+        Desktop::PressButton(Desktop::Button::Left);
+        Desktop::ReleaseButton(Desktop::Button::Left);
         break;
     case SPlayOptions::SGesture::Drag:
-        Desktop::MoveMouse(gesture.x, gesture.y);
+        move(gesture.x, gesture.y);
         Desktop::PressButton(Desktop::Button::Left);
         for (int i = 1; i <= Moves; ++i) {
-            Desktop::MoveMouse(gesture.x + (gesture.toX - gesture.x) * i / Moves,
-                               gesture.y + (gesture.toY - gesture.y) * i / Moves);
+            move(gesture.x + (gesture.toX - gesture.x) * i / Moves,
+                 gesture.y + (gesture.toY - gesture.y) * i / Moves);
             Update();
         }
         Desktop::ReleaseButton(Desktop::Button::Left);
@@ -83,6 +93,9 @@ void CEditorWindow::Act(const SPlayOptions::SGesture& gesture) {
 }
 
 void CEditorWindow::WritePicture(const std::string& path) {
+    // A person may have moved it.
+    FitScreen(GetEditorSize(instance_));
+    SetWindowPos(window_, nullptr, 0, 0, 0, 0, SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
     Wait(UNTIL_SHOWN);
     const Picture picture = Desktop::GetScreen();
     png_image image = {};

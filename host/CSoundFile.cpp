@@ -19,6 +19,8 @@ int CSoundReader::Read(float* samples, int frames) {
     return count;
 }
 
+bool CSoundReader::Rewind() { return sf_seek(file_.get(), 0, SEEK_SET) == 0; }
+
 CSoundWriter::CSoundWriter(const std::string& path, int rate, int channels)
     : path_(path),
       target_(path),

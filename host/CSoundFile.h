@@ -13,6 +13,7 @@ public:
     int GetRate() const { return rate_; }
     int GetChannels() const { return channels_; }
     int Read(float* samples, int frames); // answers how many there were; throws CHostFailure
+    bool Rewind();                        // false for what can't be read twice
 
 private:
     std::string path_;

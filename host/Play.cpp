@@ -1,11 +1,16 @@
 #include "host/Play.h"
 
 #include "host/CEditorWindow.h"
-#include "host/CSoundFile.h"
+#include "host/CSignalPath.h"
+#include "host/CSpeaker.h"
+#include "platform/viewer/Viewer.h"
 
 #include <algorithm>
+#include <atomic>
 #include <cmath>
+#include <filesystem>
 #include <fstream>
+#include <future>
 #include <sstream>
 
 namespace {
@@ -64,50 +69,80 @@ void Act(const SPlayOptions::SAction& action, CHostInstance& instance) {
         throw CHostFailure(action.control + " doesn't take " + action.text);
 }
 
-// The instances that a sound of so many channels needs: one, or as many as it has groups of channels. A sound
-// of one channel goes into all inputs of a plug-in.
-int GetInstanceCount(int channels, int inputs) {
-    if (channels == 1 || channels == inputs) return 1;
-    if (channels % std::max(inputs, 1) != 0)
-        throw CHostFailure("The plug-in takes " + std::to_string(inputs) + " channels, the sound has " +
-                           std::to_string(channels));
-    return channels / inputs;
-}
-
-// A block's samples, each channel by itself, as plug-ins take them.
-struct SBlock {
-    SBlock(int channels, int samples) : channels(channels, std::vector<float>(samples)) {
-        for (std::vector<float>& channel : this->channels)
-            pointers.push_back(channel.data());
-    }
-    std::vector<std::vector<float>> channels;
-    std::vector<float*> pointers;
-};
-
-// Plug-ins run before the music starts. Only then is what was set in force with the first sample: until then
-// controls still move and the bypass fades.
-void PlaySilence(CHostInstance& instance, double seconds, double rate) {
-    constexpr int Samples = 64;
-    SBlock in(instance.GetInputs(), Samples), out(instance.GetOutputs(), Samples);
-    for (double played = 0; played < seconds * rate; played += Samples)
-        instance.Render(in.pointers.data(), out.pointers.data(), Samples);
-}
-
-// In the state that the options name, if any.
-std::vector<std::unique_ptr<CHostInstance>> MakeInstances(const CHostLibrary& library,
-                                                          const SHostSettings& settings, int count,
-                                                          const SPlayOptions& options) {
-    const std::string state = options.load.empty() ? "" : ReadState(options.load);
-    std::vector<std::unique_ptr<CHostInstance>> instances;
-    for (; count > 0; --count) {
-        instances.push_back(std::make_unique<CHostInstance>(library, settings));
-        if (!options.load.empty() && !instances.back()->LoadState(state))
-            throw CHostFailure("The plug-in doesn't take the state " + options.load);
+// Puts them into the state that the options name, if any.
+void Prepare(const std::vector<std::unique_ptr<CHostInstance>>& instances, const SPlayOptions& options) {
+    if (!options.load.empty()) {
+        const std::string state = ReadState(options.load);
+        for (const auto& instance : instances)
+            if (!instance->LoadState(state))
+                throw CHostFailure("The plug-in doesn't take the state " + options.load);
     }
     for (const SPlayOptions::SAction& action : options.actions)
         if (!action.control.empty() && !instances[0]->FindControl(action.control))
             throw CHostFailure("The plug-in has no control " + action.control);
-    return instances;
+}
+
+// What is to be done at certain times, in samples from the start.
+class CActions {
+public:
+    CActions(const SPlayOptions& options, const CSignalPath& path, CEditorWindow* editor)
+        : path_(path), editor_(editor), next_(options.actions.begin()), end_(options.actions.end()) {}
+
+    void DoUntil(long long time) {
+        for (; next_ != end_ && GetNextTime() <= time; ++next_) {
+            for (const auto& instance : path_.GetInstances())
+                Act(*next_, *instance);
+            for (const SPlayOptions::SGesture& gesture : next_->gestures)
+                editor_->Act(gesture);
+        }
+    }
+    long long GetNextTime() const {
+        return next_ == end_ ? std::numeric_limits<long long>::max()
+                             : std::llround(next_->time * path_.GetRate());
+    }
+
+private:
+    const CSignalPath& path_;
+    CEditorWindow* editor_; // null when no action uses it
+    std::vector<SPlayOptions::SAction>::const_iterator next_, end_;
+};
+
+// To its end, as fast as it goes.
+void PlayThrough(CSignalPath& path, int block, CActions& actions, CSoundWriter* writer, CEditorWindow* editor,
+                 const volatile std::sig_atomic_t* isInterrupted) {
+    long long time = 0;
+    while (true) {
+        if (isInterrupted && *isInterrupted) throw CHostFailure("Interrupted");
+        // A block ends where the next action is due.
+        const long long wanted = std::min<long long>(block, actions.GetNextTime() - time);
+        const int samples = path.Render(static_cast<int>(wanted));
+        if (samples == 0) return;
+        if (writer) writer->Write(path.GetResult(), samples);
+        if (editor) editor->Update();
+        time += samples;
+        actions.DoUntil(time);
+    }
+}
+
+// Over and over, as fast as it is heard, until the person closes the viewer or interrupts the program.
+void PlayToPerson(CSignalPath& path, int block, CActions& actions, CSpeaker& speaker, Viewer& viewer,
+                  CEditorWindow& editor, const volatile std::sig_atomic_t* isInterrupted) {
+    std::atomic<long long> time = 0;
+    std::future<void> sound = std::async(std::launch::async, [&] {
+        // Whatever ends the sound: then the editor doesn't wait for an answer either.
+        const std::unique_ptr<Viewer, void (*)(Viewer*)> closing(&viewer,
+                                                                 [](Viewer* open) { open->Close(); });
+        while (viewer.IsOpen() && !(isInterrupted && *isInterrupted)) {
+            const int samples = path.RenderForEver(block);
+            speaker.Play(path.GetResult(), samples);
+            time += samples;
+        }
+    });
+    while (sound.wait_for(std::chrono::milliseconds(5)) != std::future_status::ready) {
+        editor.Update();
+        actions.DoUntil(time);
+    }
+    sound.get();
 }
 
 } // namespace
@@ -116,77 +151,37 @@ void Play(const SPlayOptions& options, std::ostream& out, const volatile std::si
     std::unique_ptr<CSoundReader> reader;
     if (!options.input.empty()) reader = std::make_unique<CSoundReader>(options.input);
     const CHostLibrary library(options.library);
+    CSignalPath path(library, std::move(reader), options);
+    CHostInstance& first = *path.GetInstances()[0];
+    Prepare(path.GetInstances(), options);
 
-    SHostSettings settings;
-    settings.rate = reader ? reader->GetRate() : options.rate;
-    const int inputs = library.GetPlugIn().GetType(0).inputs;
-    const int channels = reader ? reader->GetChannels() : inputs;
-    const std::vector<std::unique_ptr<CHostInstance>> instances =
-        MakeInstances(library, settings, GetInstanceCount(channels, inputs), options);
-
+    std::unique_ptr<CSpeaker> speaker;
+    std::unique_ptr<Viewer> viewer; // before the editor, which may have something to ask
+    if (options.showsEditor) {
+        speaker = std::make_unique<CSpeaker>(path.GetRate(), path.GetOutputChannels());
+        viewer = std::make_unique<Viewer>(std::filesystem::path(options.library).stem());
+        if (!viewer->IsOpen()) throw CHostFailure("There is no display for the editor");
+    }
     std::unique_ptr<CEditorWindow> editor;
-    if (options.NeedsEditor()) editor = std::make_unique<CEditorWindow>(*instances[0]);
-    auto action = options.actions.begin();
-    const auto actUntil = [&](long long time) {
-        for (; action != options.actions.end() && std::llround(action->time * settings.rate) <= time;
-             ++action) {
-            for (auto& instance : instances)
-                Act(*action, *instance);
-            for (const SPlayOptions::SGesture& gesture : action->gestures)
-                editor->Act(gesture);
-        }
-    };
-    actUntil(0);
-    for (auto& instance : instances)
-        PlaySilence(*instance, 0.1, settings.rate);
-    if (options.lists) List(library.GetPlugIn(), *instances[0], out);
+    if (options.NeedsEditor()) editor = std::make_unique<CEditorWindow>(first);
 
-    const int outputs = instances[0]->GetOutputs();
-    const int outputChannels = outputs * static_cast<int>(instances.size());
+    CActions actions(options, path, editor.get());
+    actions.DoUntil(0);
+    path.WarmUp();
+    if (options.lists) List(library.GetPlugIn(), first, out);
+
     std::unique_ptr<CSoundWriter> writer;
     if (!options.output.empty())
-        writer = std::make_unique<CSoundWriter>(options.output, static_cast<int>(std::lround(settings.rate)),
-                                                outputChannels);
-
-    const int block = options.block;
-    std::vector<float> source(static_cast<std::size_t>(block) * channels),
-        result(static_cast<std::size_t>(block) * outputChannels);
-    SBlock in(inputs, block), back(outputs, block);
-
-    long long time = 0;
-    long long tail = std::llround(options.tail * settings.rate);
-    while (true) {
-        if (isInterrupted && *isInterrupted) throw CHostFailure("Interrupted");
-        // A block ends where the next action is due.
-        long long wanted = block;
-        if (action != options.actions.end())
-            wanted = std::min(wanted, std::llround(action->time * settings.rate) - time);
-        int samples = reader ? reader->Read(source.data(), static_cast<int>(wanted)) : 0;
-        if (samples == 0) {
-            reader.reset();
-            samples = static_cast<int>(std::min(wanted, tail));
-            if (samples == 0) break;
-            tail -= samples;
-            std::fill(source.begin(), source.end(), 0.0f);
-        }
-        for (std::size_t i = 0; i < instances.size(); ++i) {
-            for (int c = 0; c < inputs; ++c)
-                for (int s = 0; s < samples; ++s)
-                    in.channels[c][s] = source[s * channels + (channels == 1 ? 0 : i * inputs + c)];
-            instances[i]->Render(in.pointers.data(), back.pointers.data(), samples);
-            for (int c = 0; c < outputs; ++c)
-                for (int s = 0; s < samples; ++s)
-                    result[s * outputChannels + i * outputs + c] = back.channels[c][s];
-        }
-        if (writer) writer->Write(result.data(), samples);
-        if (editor) editor->Update();
-        time += samples;
-        actUntil(time);
-    }
+        writer = std::make_unique<CSoundWriter>(options.output, static_cast<int>(std::lround(path.GetRate())),
+                                                path.GetOutputChannels());
+    if (viewer)
+        PlayToPerson(path, options.block, actions, *speaker, *viewer, *editor, isInterrupted);
+    else
+        PlayThrough(path, options.block, actions, writer.get(), editor.get(), isInterrupted);
 
     if (!options.picture.empty()) editor->WritePicture(options.picture);
     if (!options.save.empty()) {
-        const std::string saved = instances[0]->SaveState();
+        const std::string saved = first.SaveState();
         if (saved.empty()) throw CHostFailure("The plug-in can't give its state");
         WriteState(options.save, saved);
     }

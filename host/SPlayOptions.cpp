@@ -86,8 +86,9 @@ SPlayOptions::SGesture ToKey(const std::string& text) {
 } // namespace
 
 bool SPlayOptions::NeedsEditor() const {
-    return !picture.empty() || std::any_of(actions.begin(), actions.end(),
-                                           [](const SAction& action) { return !action.gestures.empty(); });
+    return showsEditor || !picture.empty() ||
+           std::any_of(actions.begin(), actions.end(),
+                       [](const SAction& action) { return !action.gestures.empty(); });
 }
 
 SPlayOptions SPlayOptions::Parse(int count, const char* const* words) {
@@ -143,6 +144,8 @@ SPlayOptions SPlayOptions::Parse(int count, const char* const* words) {
         }
     }
     if (options.library.empty()) throw CHostFailure("Which library? tessel-host --help tells more");
+    if (options.showsEditor && !options.output.empty())
+        throw CHostFailure("--editor lets the sound be heard: leave out --output");
     if (count == 1) options.lists = true;
     std::stable_sort(options.actions.begin(), options.actions.end(),
                      [](const SAction& a, const SAction& b) { return a.time < b.time; });
@@ -160,7 +163,8 @@ const char* SPlayOptions::GetHelp() {
            "  --block N           samples in a block (512)\n"
            "  --set \"NAME=TEXT\"   sets a control, by name or number, to the text that it would show\n"
            "  --midi \"B4 07 40\"   a MIDI message to the plug-in\n"
-           "  --editor            opens the editor in a window while the sound plays\n"
+           "  --editor            opens the editor in a window and lets the sound be heard, in a loop,\n"
+           "                      until you close it\n"
            "  --picture FILE      what the editor shows at the end, as a PNG; needs no display\n"
            "  --click X,Y         clicks there in the editor\n"
            "  --drag X,Y,X2,Y2    drags from there to the second place\n"

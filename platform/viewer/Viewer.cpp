@@ -3,11 +3,14 @@
 #include "codepage.h"
 #include "desktop.h"
 #include "ViewerInput.h"
+#include "ViewerWindow.h"
 
 #include <SDL.h>
 
 #include <algorithm>
 #include <future>
+#include <iterator>
+#include <map>
 #include <memory>
 #include <string>
 
@@ -19,9 +22,6 @@ template <class T, void (*destroy)(T*)>
 struct Destroyer {
     void operator()(T* object) const { destroy(object); }
 };
-using Window = std::unique_ptr<SDL_Window, Destroyer<SDL_Window, SDL_DestroyWindow>>;
-using Renderer = std::unique_ptr<SDL_Renderer, Destroyer<SDL_Renderer, SDL_DestroyRenderer>>;
-using Texture = std::unique_ptr<SDL_Texture, Destroyer<SDL_Texture, SDL_DestroyTexture>>;
 using Surface = std::unique_ptr<SDL_Surface, Destroyer<SDL_Surface, SDL_FreeSurface>>;
 using Cursor = std::unique_ptr<SDL_Cursor, Destroyer<SDL_Cursor, SDL_FreeCursor>>;
 
@@ -40,49 +40,71 @@ int FindZoom() {
     return isKnown ? std::clamp(static_cast<int>(density / USUAL_DENSITY), 1, 4) : 1;
 }
 
+// The windows of the desktop on the display.
 class Screen {
 public:
-    explicit Screen(const char* title) : zoom_(FindZoom()) {
-        view_.Update();
-        const Picture& picture = view_.GetPicture();
-        window_.reset(SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                       picture.width * zoom_, picture.height * zoom_, SDL_WINDOW_RESIZABLE));
-        renderer_.reset(window_ ? SDL_CreateRenderer(window_.get(), -1, 0) : nullptr);
-    }
+    explicit Screen(const std::string& title) : title_(title) { place_.zoom = FindZoom(); }
 
-    bool IsGood() const { return renderer_ != nullptr; }
-    int GetZoom() const { return zoom_; }
+    const ViewerPlace& GetPlace() const { return place_; }
+    ViewerWindow* Find(Uint32 id) const {
+        const auto window = std::find_if(windows_.begin(), windows_.end(),
+                                         [id](const auto& entry) { return entry.second->GetId() == id; });
+        return window == windows_.end() ? nullptr : window->second.get();
+    }
 
     void Update() {
-        if (!view_.Update() && !isExposed_) {
-            return;
+        const std::vector<Desktop::Layer> layers = Desktop::GetLayers();
+        for (auto window = windows_.begin(); window != windows_.end();) {
+            const bool isThere = std::any_of(layers.begin(), layers.end(), [&](const Desktop::Layer& layer) {
+                return layer.window == window->first;
+            });
+            window = isThere ? std::next(window) : windows_.erase(window);
         }
-        isExposed_ = false;
-        const Picture& picture = view_.GetPicture();
-        if (picture.width != width_ || picture.height != height_) {
-            width_ = picture.width;
-            height_ = picture.height;
-            texture_.reset(SDL_CreateTexture(renderer_.get(), SDL_PIXELFORMAT_ARGB8888,
-                                             SDL_TEXTUREACCESS_STREAMING, width_, height_));
-        }
-        // Not stretched to a window whose size is no multiple of the zoom.
-        const SDL_Rect target = {0, 0, width_ * zoom_, height_ * zoom_};
-        SDL_UpdateTexture(texture_.get(), nullptr, picture.pixels.data(), width_ * 4);
-        SDL_RenderClear(renderer_.get());
-        SDL_RenderCopy(renderer_.get(), texture_.get(), nullptr, &target);
-        SDL_RenderPresent(renderer_.get());
+        // The lowest first: each new one comes to lie on top.
+        std::for_each(layers.rbegin(), layers.rend(), [this](const Desktop::Layer& layer) { Show(layer); });
     }
 
-    void Expose() { isExposed_ = true; }
-
 private:
-    const int zoom_;
-    Desktop::ScreenView view_;
-    Window window_;
-    Renderer renderer_;
-    Texture texture_;
-    int width_ = 0, height_ = 0; // of the texture
-    bool isExposed_ = true;
+    void Show(const Desktop::Layer& layer) {
+        if (layer.place.right <= layer.place.left || layer.place.bottom <= layer.place.top) {
+            return;
+        }
+        const auto program = std::find_if(windows_.begin(), windows_.end(),
+                                          [](const auto& entry) { return entry.second->IsProgram(); });
+        const ViewerWindow* owner = program == windows_.end() ? nullptr : program->second.get();
+        std::unique_ptr<ViewerWindow>& window = windows_[layer.window];
+        if (!window) {
+            window = std::make_unique<ViewerWindow>(layer, title_, place_, owner);
+        }
+        if (window->IsProgram()) {
+            FollowProgram(*window, layer);
+        }
+        window->Update(layer, place_);
+    }
+
+    // A person moves the program's window on the display. The desktop's goes after it, so that menus find
+    // room where the display has it; the others always lie beside it as they do there.
+    void FollowProgram(const ViewerWindow& window, const Desktop::Layer& layer) {
+        const int zoom = place_.zoom;
+        const SDL_Rect screen = window.GetScreen();
+        const SDL_Point shown = window.GetDisplayPlace();
+        if (!SDL_RectEquals(&screen, &screen_)) {
+            screen_ = screen;
+            Desktop::SetScreenSize(screen.w / zoom, screen.h / zoom);
+        }
+        const POINT wanted = {(shown.x - screen.x) / zoom, (shown.y - screen.y) / zoom};
+        if (wanted.x != wanted_.x || wanted.y != wanted_.y) {
+            wanted_ = wanted;
+            Desktop::PlaceWindow(layer.window, wanted.x, wanted.y);
+        }
+        place_.origin = {shown.x - layer.place.left * zoom, shown.y - layer.place.top * zoom};
+    }
+
+    const std::string title_;
+    ViewerPlace place_;
+    SDL_Rect screen_ = {0, 0, 0, 0}; // of the display that the program is on
+    POINT wanted_ = {0, 0};          // where the program's window was last sent on the desktop
+    std::map<HWND, std::unique_ptr<ViewerWindow>> windows_;
 };
 
 // One text for the desktop and the programs around it: whoever copied last.
@@ -140,57 +162,61 @@ private:
     Cursor cursor_;
 };
 
-// True when the person closed the viewer.
-bool Run(Screen& screen, const std::atomic<bool>& isEnding) {
+bool IsClosed(const SDL_Event& event) {
+    return event.type == SDL_QUIT ||
+           (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_CLOSE);
+}
+
+// Until the person closes the program, or somebody else does.
+void Run(Screen& screen, const std::atomic<bool>& isEnding) {
     PointerShape pointer;
     Clipboard clipboard;
     while (!isEnding) {
         SDL_Event event;
         for (int wait = FRAME_TIME; SDL_WaitEventTimeout(&event, wait); wait = 0) {
-            if (event.type == SDL_QUIT) {
-                return true;
+            ViewerWindow* const window = screen.Find(event.window.windowID); // all events have it there
+            if (IsClosed(event)) {
+                return;
             }
-            if (event.type == SDL_WINDOWEVENT) {
-                screen.Expose();
-            } else if (event.type == SDL_CLIPBOARDUPDATE) {
+            if (event.type == SDL_CLIPBOARDUPDATE) {
                 clipboard.TakeOver();
+            } else if (window) {
+                window->PassOn(event, screen.GetPlace());
             }
-            ViewerInput::PassOn(event, screen.GetZoom());
         }
         screen.Update();
         pointer.Update();
         clipboard.Update();
     }
-    return false;
 }
 
 } // namespace
 
-Viewer::Viewer(const char* title, HWND frame) {
+Viewer::Viewer(const std::string& title) {
     std::promise<void> promise;
     const std::future<void> isTried = promise.get_future();
-    thread_ = std::thread([this, title, frame, promise = std::move(promise)]() mutable {
+    thread_ = std::thread([this, title, promise = std::move(promise)]() mutable {
+        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"); // small pictures, and windows that come and go
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // a click does something, whoever had the focus
         const bool hasVideo = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
-        auto screen = hasVideo && IsSeen() ? std::make_unique<Screen>(title) : nullptr;
-        isOpen_ = screen && screen->IsGood();
+        isOpen_ = hasVideo && IsSeen();
         Desktop::SetAttended(isOpen_);
-        promise.set_value(); // the title may be gone from now on
-        const bool isClosed = isOpen_ && Run(*screen, isEnding_);
+        promise.set_value();
+        if (isOpen_) {
+            Screen screen(title);
+            Run(screen, isEnding_);
+        }
         isOpen_ = false;
         Desktop::SetAttended(false);
-        screen = nullptr;
         if (hasVideo) {
             SDL_QuitSubSystem(SDL_INIT_VIDEO);
         }
         SDL_TLSCleanup(); // SDL didn't start this thread, so it doesn't see its end
-        if (isClosed) {
-            PostMessageA(frame, WM_CLOSE, 0, 0);
-        }
     });
     isTried.wait();
 }
 
 Viewer::~Viewer() {
-    isEnding_ = true;
+    Close();
     thread_.join();
 }

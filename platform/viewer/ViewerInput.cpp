@@ -119,7 +119,11 @@ int GetVirtualKey(const SDL_Keysym& pressed) {
     }
 }
 
-int Divide(int coordinate, int zoom) { return coordinate < 0 ? -1 : coordinate / zoom; }
+// Drags go on outside the window, also to the left of it.
+void MoveMouse(int x, int y, POINT corner, int zoom) {
+    const auto divide = [zoom](int place) { return (place - (place < 0 ? zoom - 1 : 0)) / zoom; };
+    Desktop::MoveMouse(corner.x + divide(x), corner.y + divide(y));
+}
 
 // Nothing for characters that the desktop doesn't know.
 std::string GetText(const SDL_Event& event) { return CodePage::FromUtf8(event.text.text).value_or(""); }
@@ -137,14 +141,14 @@ std::string TakeTextOfKey() {
     return GetText(next);
 }
 
-void PassButton(const SDL_MouseButtonEvent& event, int zoom) {
+void PassButton(const SDL_MouseButtonEvent& event, POINT corner, int zoom) {
     const Desktop::Button button = event.button == SDL_BUTTON_RIGHT    ? Desktop::Button::Right
                                    : event.button == SDL_BUTTON_MIDDLE ? Desktop::Button::Middle
                                                                        : Desktop::Button::Left;
     if (event.button > SDL_BUTTON_RIGHT) {
         return;
     }
-    Desktop::MoveMouse(Divide(event.x, zoom), Divide(event.y, zoom));
+    MoveMouse(event.x, event.y, corner, zoom);
     if (event.type == SDL_MOUSEBUTTONDOWN) {
         Desktop::PressButton(button);
     } else {
@@ -154,16 +158,16 @@ void PassButton(const SDL_MouseButtonEvent& event, int zoom) {
 
 } // namespace
 
-void ViewerInput::PassOn(const SDL_Event& event, int zoom) {
+void ViewerInput::PassOn(const SDL_Event& event, POINT corner, int zoom) {
     switch (event.type) {
     case SDL_MOUSEMOTION:
-        Desktop::MoveMouse(Divide(event.motion.x, zoom), Divide(event.motion.y, zoom));
+        MoveMouse(event.motion.x, event.motion.y, corner, zoom);
         break;
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
         // A drag goes on when the pointer leaves the viewer.
         SDL_CaptureMouse(event.type == SDL_MOUSEBUTTONDOWN ? SDL_TRUE : SDL_FALSE);
-        PassButton(event.button, zoom);
+        PassButton(event.button, corner, zoom);
         break;
     case SDL_MOUSEWHEEL:
         Desktop::TurnWheel(event.wheel.y * WHEEL_DELTA);
@@ -185,10 +189,9 @@ void ViewerInput::PassOn(const SDL_Event& event, int zoom) {
         Desktop::Type(GetText(event).c_str());
         break;
     case SDL_WINDOWEVENT:
-        if (event.window.event == SDL_WINDOWEVENT_LEAVE) {
+        // Unless it came to another one of ours.
+        if (event.window.event == SDL_WINDOWEVENT_LEAVE && !SDL_GetMouseFocus()) {
             Desktop::MoveMouse(-1, -1);
-        } else if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
-            Desktop::SetScreenSize(event.window.data1 / zoom, event.window.data2 / zoom);
         }
         break;
     default:

@@ -1,14 +1,17 @@
 // From the display's events to what a person does on the desktop.
 #pragma once
 
+#include <winuser.h>
+
 #include <SDL.h>
 
 #include <string>
 
 namespace ViewerInput {
 
-// `zoom` pixels of the display make one of the desktop, in both directions.
-void PassOn(const SDL_Event& event, int zoom);
+// What happened in a window that lies at `corner` of the desktop. `zoom` pixels of the display make one of
+// the desktop, in both directions.
+void PassOn(const SDL_Event& event, POINT corner, int zoom);
 
 // A text of other programs; "?" for characters that the desktop doesn't know.
 std::string GetDesktopText(const std::string& utf8);

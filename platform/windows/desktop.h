@@ -19,26 +19,16 @@ namespace Desktop {
 // The whole screen. Windows of other threads look as they did when their thread last took messages; each look
 // asks those threads for a new picture.
 DESKTOP_API Picture GetScreen();
-// The same for somebody who looks all the time: costs next to nothing while nothing changes.
-class DESKTOP_API ScreenView {
-public:
-    // False when the screen looks as it did the last time.
-    bool Update();
-    const Picture& GetPicture() const { return picture_; }
-
-private:
-    struct Layer {
-        HWND window;
-        std::shared_ptr<const Picture> picture;
-        RECT place;
-        BYTE alpha;
-        std::optional<uint32_t> invisible;
-        bool operator==(const Layer& other) const;
-    };
-    std::vector<Layer> layers_; // from the top down
-    Picture background_;
-    Picture picture_;
+// The windows on it, from the top down, for somebody who looks all the time: it costs next to nothing while
+// nothing changes.
+struct Layer {
+    HWND window;
+    std::shared_ptr<const Picture> picture; // the same one as long as the window looks the same
+    RECT place;
+    BYTE alpha;
+    std::optional<uint32_t> invisible; // a colour that lets show what lies beneath
 };
+DESKTOP_API std::vector<Layer> GetLayers();
 // A window with its frame and its children, whatever covers it. Also for hidden windows.
 DESKTOP_API Picture GetWindowPicture(HWND window);
 // The client area alone.
@@ -65,6 +55,8 @@ DESKTOP_API void ReleaseButton(Button button);
 DESKTOP_API void Click(int x, int y, Button button = Button::Left);
 // WHEEL_DELTA is one notch, away from the person.
 DESKTOP_API void TurnWheel(int delta);
+// Puts a top-level window there when its thread takes messages.
+DESKTOP_API void PlaceWindow(HWND window, int x, int y);
 // Virtual keys. `character` is what the key gives on the person's keyboard; 0 takes an English one.
 DESKTOP_API void PressKey(int key, char character = 0);
 DESKTOP_API void ReleaseKey(int key);

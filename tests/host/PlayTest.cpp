@@ -1,7 +1,7 @@
 // The host program: what it plays and writes, and what it says when that can't be.
 #include "host/Play.h"
 #include "host/CHostLibrary.h"
-#include "host/CSoundFile.h"
+#include "host/CSignalPath.h"
 #include "tests/host/TestPlugIns.h"
 
 #include <gtest/gtest.h>
@@ -95,11 +95,39 @@ TEST(PlayTest, WritesThroughLinks) {
     EXPECT_EQ(ReadSound(target).size(), 4410u);
 }
 
+TEST(PlayTest, GoesOnForEver) {
+    const std::string source = GetPath("short.wav");
+    {
+        CSoundWriter writer(source, 44100, 1);
+        writer.Write(std::vector<float>(100, 0.5f).data(), 100);
+        writer.Finish();
+    }
+    const char* words[] = {"--block", "64", "--tail", "0.001", PLUGIN_mono};
+    const SPlayOptions options = SPlayOptions::Parse(5, words);
+    const CHostLibrary library(PLUGIN_mono);
+    CSignalPath path(library, std::make_unique<CSoundReader>(source), options);
+    const CHostInstance& instance = *path.GetInstances()[0];
+    path.GetInstances()[0]->MoveControlToText(instance.FindControl("Bypass"), "On");
+    path.WarmUp();
+    std::string sound; // a letter for each block
+    for (int i = 0; i < 7; ++i) {
+        const int samples = path.RenderForEver(64);
+        sound += samples < 64 ? 'a' : 'A';
+        sound += path.GetResult()[0] > 0 ? '1' : '0';
+    }
+    EXPECT_EQ(sound, "A1a1a0A1a1a0A1") << "the file, the silence after it, and again";
+
+    CSignalPath silence(library, nullptr, options);
+    for (int i = 0; i < 3; ++i)
+        EXPECT_GT(silence.RenderForEver(64), 0);
+}
+
 TEST(PlayTest, FailsInOneClearLineAndLeavesFilesAlone) {
     const std::string output = GetPath("kept.wav"), noise = GetPath("noise.txt");
     std::ofstream(output) << "what stood here before";
     std::ofstream(noise) << "no sound";
     std::ofstream(GetPath("cut.xml")) << "<?xml ?><Preset><version>2</ver";
+    setenv("SDL_VIDEODRIVER", "dummy", 1); // the machine may have a display
     const struct {
         std::vector<std::string> words;
         const char* message;
@@ -114,6 +142,8 @@ TEST(PlayTest, FailsInOneClearLineAndLeavesFilesAlone) {
         {{noise}, "noise.txt"},
         {{GetPath("missing.so")}, "missing.so"},
         {{"--tail", "1", "--output", GetPath("no/folder/out.wav"), PLUGIN_mono}, "no/folder"},
+        {{"--editor", PLUGIN_mono}, "display"},
+        {{"--editor", "--output", output, PLUGIN_mono}, "--output"},
         {{"--nonsense", PLUGIN_mono}, "--nonsense"},
         {{"--tail"}, "--tail"},
         {{}, "library"},

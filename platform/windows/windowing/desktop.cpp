@@ -7,7 +7,6 @@
 
 #include <algorithm>
 #include <atomic>
-#include <cstring>
 #include <utility>
 
 using namespace Windowing;
@@ -184,15 +183,8 @@ Picture GetPart(HWND handle, bool isClientOnly) {
 
 } // namespace
 
-bool Desktop::ScreenView::Layer::operator==(const Layer& other) const {
-    return window == other.window && picture == other.picture &&
-           std::memcmp(&place, &other.place, sizeof(place)) == 0 && alpha == other.alpha &&
-           invisible == other.invisible;
-}
-
-bool Desktop::ScreenView::Update() {
+std::vector<Desktop::Layer> Desktop::GetLayers() {
     std::vector<Layer> layers;
-    bool isNew = false;
     {
         const DesktopLock desktop;
         for (const Window* window : desktop->root.children) {
@@ -203,32 +195,25 @@ bool Desktop::ScreenView::Update() {
                                   isLayered ? window->invisible : std::nullopt});
             }
         }
-        const Picture& background = *desktop->background;
-        if (background_.changes.Get() != background.changes.Get()) {
-            background_ = background;
-            isNew = true;
-        }
     }
     for (Layer& layer : layers) {
         layer.picture = GetShown(layer.window);
     }
-    if (!isNew && layers == layers_) {
-        return false;
-    }
-    layers_ = std::move(layers);
-    picture_ = background_;
-    std::for_each(layers_.rbegin(), layers_.rend(), [this](const Layer& layer) {
-        if (layer.picture) {
-            Blend(picture_, *layer.picture, layer.place.left, layer.place.top, layer.alpha, layer.invisible);
-        }
-    });
-    return true;
+    const auto isGone = [](const Layer& layer) { return !layer.picture; };
+    layers.erase(std::remove_if(layers.begin(), layers.end(), isGone), layers.end());
+    return layers;
 }
 
 Picture Desktop::GetScreen() {
-    ScreenView view;
-    view.Update();
-    return view.GetPicture();
+    const std::vector<Layer> layers = GetLayers();
+    Picture screen = [] {
+        const DesktopLock desktop;
+        return *desktop->background;
+    }();
+    std::for_each(layers.rbegin(), layers.rend(), [&screen](const Layer& layer) {
+        Blend(screen, *layer.picture, layer.place.left, layer.place.top, layer.alpha, layer.invisible);
+    });
+    return screen;
 }
 
 Picture Desktop::GetWindowPicture(HWND window) { return GetPart(window, false); }
@@ -271,6 +256,12 @@ void Desktop::TurnWheel(int delta) {
     }
 }
 
+void Desktop::PlaceWindow(HWND window, int x, int y) {
+    PostToThreadOf(window, [=]() -> LRESULT {
+        return SetWindowPos(window, nullptr, x, y, 0, 0, SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
+    });
+}
+
 void Desktop::PressKey(int key, char character) { ChangeKey(key, character, true); }
 
 void Desktop::ReleaseKey(int key) { ChangeKey(key, 0, false); }
@@ -293,7 +284,14 @@ void Desktop::ProcessMessages() {
     }
 }
 
-void Desktop::SetAttended(bool attended) { isAttended = attended; }
+void Desktop::SetAttended(bool attended) {
+    isAttended = attended;
+    // Whoever waits for an answer has to see that none will come.
+    const DesktopLock desktop;
+    for (const auto& thread : desktop->threads) {
+        Queue(*desktop, *thread, WM_NULL);
+    }
+}
 
 bool Desktop::IsAttended() { return isAttended; }
 

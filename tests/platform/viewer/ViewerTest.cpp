@@ -2,6 +2,7 @@
 #include "platform/viewer/Viewer.h"
 #include "desktop.h"
 #include "platform/viewer/ViewerInput.h"
+#include "platform/viewer/ViewerWindow.h"
 
 #include <windows.h>
 
@@ -13,7 +14,7 @@ TEST(Viewer, SaysThatThereIsNoDisplay) {
     // Drivers that show everything to nobody: message boxes would wait for ever.
     for (const char* driver : {"dummy", "offscreen"}) {
         setenv("SDL_VIDEODRIVER", driver, 1);
-        const Viewer viewer("Title", nullptr);
+        const Viewer viewer("Title");
         EXPECT_FALSE(viewer.IsOpen());
         EXPECT_EQ(IDOK, MessageBoxA(nullptr, "Text", "Caption", MB_OK));
     }
@@ -31,13 +32,13 @@ TEST(Viewer, PassesOnSignsAndPlaces) {
         SDL_Event event = {};
         event.type = type;
         event.key.keysym = {SDL_SCANCODE_RIGHTBRACKET, SDLK_PLUS, 0, 0}; // of a German keyboard
-        ViewerInput::PassOn(event, 2);
+        ViewerInput::PassOn(event, {0, 0}, 2);
     }
     SDL_Event move = {};
     move.type = SDL_MOUSEMOTION;
-    move.motion.x = 241;
+    move.motion.x = -9; // of a window that lies at the right of the field's corner
     move.motion.y = 230;
-    ViewerInput::PassOn(move, 2);
+    ViewerInput::PassOn(move, {125, 0}, 2);
     Desktop::ProcessMessages();
     std::vector<WPARAM> keys;
     for (const MSG& message : Desktop::TakeMessageLog()) {
@@ -53,4 +54,39 @@ TEST(Viewer, PassesOnSignsAndPlaces) {
     Desktop::LogMessages(false);
     SDL_QuitSubSystem(SDL_INIT_EVENTS);
     DestroyWindow(field);
+}
+
+TEST(Viewer, ShowsWindowsWhereTheyLieAndAsLargeAsTheyAre) {
+    setenv("SDL_VIDEODRIVER", "dummy", 1);
+    ASSERT_EQ(0, SDL_InitSubSystem(SDL_INIT_VIDEO));
+    const auto create = [](DWORD extendedStyle, const RECT& place) {
+        return CreateWindowExA(extendedStyle, "Edit", "", WS_POPUP | WS_VISIBLE, place.left, place.top,
+                               place.right - place.left, place.bottom - place.top, nullptr, nullptr, nullptr,
+                               nullptr);
+    };
+    const HWND program = create(0, {0, 0, 100, 50}), menu = create(WS_EX_TOPMOST, {90, 30, 120, 70});
+    Desktop::ProcessMessages();
+    std::vector<Desktop::Layer> layers = Desktop::GetLayers();
+    ASSERT_EQ(2u, layers.size());
+    const ViewerPlace place = {2, {1000, 500}};
+    ViewerWindow below(layers[1], "Title", place, nullptr), above(layers[0], "Title", place, &below);
+    EXPECT_TRUE(below.IsProgram());
+    EXPECT_FALSE(above.IsProgram());
+    EXPECT_EQ(1180, above.GetDisplayPlace().x);
+    EXPECT_EQ(560, above.GetDisplayPlace().y);
+
+    MoveWindow(menu, 80, 30, 40, 40, TRUE);
+    Desktop::ProcessMessages();
+    layers = Desktop::GetLayers();
+    above.Update(layers[0], place);
+    EXPECT_EQ(1160, above.GetDisplayPlace().x);
+    const SDL_Surface& shown = *SDL_GetWindowSurface(SDL_GetWindowFromID(above.GetId()));
+    EXPECT_EQ(80, shown.w);
+    const auto last =
+        reinterpret_cast<const uint32_t*>(static_cast<const char*>(shown.pixels) + 79 * shown.pitch);
+    EXPECT_EQ(layers[0].picture->pixels.back() & 0xFFFFFF, last[79] & 0xFFFFFF);
+    DestroyWindow(menu);
+    DestroyWindow(program);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    unsetenv("SDL_VIDEODRIVER");
 }

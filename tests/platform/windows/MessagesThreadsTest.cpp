@@ -1,5 +1,6 @@
 // Messages between threads, timers, and what happens to windows whose thread ends.
 #include "clock.h"
+#include "desktop.h"
 #include "windowtesting.h"
 
 #include <gtest/gtest.h>
@@ -143,6 +144,16 @@ TEST(MessagesThreads, PicturesOfOtherThreadsArriveWhenTheyTakeMessages) {
         std::this_thread::yield();
     }
     EXPECT_EQ(10, picture.width);
+}
+
+TEST(MessagesThreads, DialogsEndWhenThePersonIsGone) {
+    Desktop::SetAttended(true);
+    std::thread person([] {
+        Sleep(50);
+        Desktop::SetAttended(false);
+    });
+    EXPECT_EQ(IDCANCEL, MessageBoxA(nullptr, "Text", "Caption", MB_OKCANCEL));
+    person.join();
 }
 
 TEST(MessagesThreads, TimersComeLastAndNeverPileUp) {

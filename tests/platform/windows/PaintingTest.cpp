@@ -244,24 +244,29 @@ TEST(PaintingAtRandom, LeavesNothingBehind) {
 
 TEST_F(Painting, IsNewOnlyOnceForWhoeverLooksAllTheTime) {
     Settle();
-    Desktop::ScreenView view;
-    EXPECT_TRUE(view.Update());
-    const std::function<void()> changes[] = {
-        [this] {
-            const HDC dc = GetDC(frame);
-            SetPixel(dc, 1, 1, RGB(9, 9, 9));
-            ReleaseDC(frame, dc);
-        },
-        [this] { MoveWindow(frame, 5, 5, 150, 150, TRUE); }, [] { Desktop::SetScreenSize(800, 700); },
-        [this] { ScrollWindow(frame, 3, 3, nullptr, nullptr); }, [this] { ShowWindow(frame, SW_HIDE); }};
+    std::vector<Desktop::Layer> seen;
+    const auto isNew = [&seen] {
+        const std::vector<Desktop::Layer> before = std::exchange(seen, Desktop::GetLayers());
+        return !std::equal(before.begin(), before.end(), seen.begin(), seen.end(),
+                           [](const Desktop::Layer& a, const Desktop::Layer& b) {
+                               return a.picture == b.picture && a.place.left == b.place.left;
+                           });
+    };
+    EXPECT_TRUE(isNew());
+    const std::function<void()> changes[] = {[this] {
+                                                 const HDC dc = GetDC(frame);
+                                                 SetPixel(dc, 1, 1, RGB(9, 9, 9));
+                                                 ReleaseDC(frame, dc);
+                                             },
+                                             [this] { MoveWindow(frame, 5, 5, 150, 150, TRUE); },
+                                             [this] { ScrollWindow(frame, 3, 3, nullptr, nullptr); },
+                                             [this] { ShowWindow(frame, SW_HIDE); }};
     for (const auto& change : changes) {
-        EXPECT_FALSE(view.Update());
+        EXPECT_FALSE(isNew());
         change();
         Settle();
-        EXPECT_TRUE(view.Update());
-        EXPECT_EQ(Desktop::GetScreen().pixels, view.GetPicture().pixels);
+        EXPECT_TRUE(isNew());
     }
-    Desktop::SetScreenSize(1280, 800);
 }
 
 TEST_F(Painting, AnOwnContextFollowsItsWindow) {

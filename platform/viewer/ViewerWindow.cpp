@@ -1,0 +1,124 @@
+#include "ViewerWindow.h"
+
+#include "ViewerInput.h"
+
+#include <utility>
+
+namespace {
+
+SDL_Rect GetArea(const Desktop::Layer& layer, const ViewerPlace& place) {
+    const RECT& window = layer.place;
+    return {place.origin.x + window.left * place.zoom, place.origin.y + window.top * place.zoom,
+            (window.right - window.left) * place.zoom, (window.bottom - window.top) * place.zoom};
+}
+
+// Menus and tooltips are nothing that the display's window manager should know of.
+Uint32 GetFlags(HWND window) {
+    const bool isPassing = (GetWindowLongA(window, GWL_EXSTYLE) & WS_EX_TOPMOST) != 0;
+    return SDL_WINDOW_BORDERLESS | SDL_WINDOW_SKIP_TASKBAR | (isPassing ? SDL_WINDOW_POPUP_MENU : 0);
+}
+
+bool HasNoOwnFrame(HWND window) {
+    return (GetWindowLongA(window, GWL_STYLE) & WS_CAPTION) != WS_CAPTION &&
+           !(GetWindowLongA(window, GWL_EXSTYLE) & WS_EX_TOPMOST) && !GetWindow(window, GW_OWNER);
+}
+
+} // namespace
+
+ViewerWindow::ViewerWindow(const Desktop::Layer& layer, const std::string& title, const ViewerPlace& place,
+                           const ViewerWindow* program)
+    : layer_(layer), isProgram_(HasNoOwnFrame(layer.window)) {
+    const SDL_Rect area = GetArea(layer, place);
+    if (isProgram_) {
+        window_.reset(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, area.w,
+                                       area.h, 0));
+    } else if (layer.invisible) {
+        window_.reset(
+            SDL_CreateShapedWindow(title.c_str(), area.x, area.y, area.w, area.h, GetFlags(layer.window)));
+    }
+    if (!window_) {
+        window_.reset(SDL_CreateWindow(title.c_str(), area.x, area.y, area.w, area.h,
+                                       isProgram_ ? 0 : GetFlags(layer.window)));
+    }
+    if (program && !isProgram_) {
+        SDL_SetWindowModalFor(window_.get(), program->window_.get());
+    }
+}
+
+SDL_Point ViewerWindow::GetDisplayPlace() const {
+    SDL_Point place = {0, 0};
+    SDL_GetWindowPosition(window_.get(), &place.x, &place.y);
+    return place;
+}
+
+SDL_Rect ViewerWindow::GetScreen() const {
+    SDL_Rect screen = {0, 0, 0, 0};
+    SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window_.get()), &screen);
+    return screen;
+}
+
+void ViewerWindow::Update(const Desktop::Layer& layer, const ViewerPlace& place) {
+    const Desktop::Layer before = std::exchange(layer_, layer);
+    const SDL_Rect area = GetArea(layer, place);
+    int width = 0, height = 0;
+    SDL_GetWindowSize(window_.get(), &width, &height);
+    if (width != area.w || height != area.h) {
+        SDL_SetWindowSize(window_.get(), area.w, area.h);
+        isExposed_ = true;
+    }
+    const bool isMoved = before.place.left != layer.place.left || before.place.top != layer.place.top;
+    if (isMoved && !isProgram_) {
+        SDL_SetWindowPosition(window_.get(), area.x, area.y);
+    }
+    if (before.alpha != layer.alpha || isExposed_) {
+        SDL_SetWindowOpacity(window_.get(), layer.alpha / 255.0f);
+    }
+    if (std::exchange(isExposed_, false) || before.picture != layer.picture) {
+        Draw(place.zoom);
+    }
+}
+
+void ViewerWindow::PassOn(SDL_Event event, const ViewerPlace& place) {
+    const POINT corner = {layer_.place.left, layer_.place.top};
+    isExposed_ |= event.type == SDL_WINDOWEVENT;
+    if (event.type == SDL_MOUSEBUTTONDOWN) {
+        pressed_ = corner;
+    }
+    // A window that is dragged moves under the pointer, so that places in it are out of date.
+    if (corner.x != pressed_.x || corner.y != pressed_.y) {
+        const SDL_Rect area = GetArea(layer_, place);
+        int x = 0, y = 0;
+        SDL_GetGlobalMouseState(&x, &y);
+        if (event.type == SDL_MOUSEMOTION && event.motion.state) {
+            event.motion.x = x - area.x;
+            event.motion.y = y - area.y;
+        } else if (event.type == SDL_MOUSEBUTTONUP) {
+            event.button.x = x - area.x;
+            event.button.y = y - area.y;
+        }
+    }
+    ViewerInput::PassOn(event, corner, place.zoom);
+}
+
+void ViewerWindow::Draw(int zoom) {
+    // SDL only reads it.
+    const auto pixels = const_cast<uint32_t*>(layer_.picture->pixels.data());
+    const int width = layer_.picture->width, height = layer_.picture->height;
+    const std::unique_ptr<SDL_Surface, Destroyer> picture(
+        SDL_CreateRGBSurfaceWithFormatFrom(pixels, width, height, 32, width * 4, SDL_PIXELFORMAT_RGB888));
+    SDL_Surface* const target = SDL_GetWindowSurface(window_.get());
+    if (!picture || !target) {
+        return;
+    }
+    SDL_Rect area = {0, 0, width * zoom, height * zoom};
+    SDL_BlitScaled(picture.get(), nullptr, target, &area);
+    if (layer_.invisible && SDL_IsShapedWindow(window_.get())) {
+        SDL_WindowShapeMode mode = {};
+        mode.mode = ShapeModeColorKey;
+        const uint32_t key = *layer_.invisible;
+        mode.parameters.colorKey = {static_cast<Uint8>(key >> 16), static_cast<Uint8>(key >> 8),
+                                    static_cast<Uint8>(key), 255};
+        SDL_SetWindowShape(window_.get(), target, &mode);
+    }
+    SDL_UpdateWindowSurface(window_.get());
+}
