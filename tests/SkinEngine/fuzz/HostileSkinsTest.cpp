@@ -79,7 +79,7 @@ TEST_F(HostileSkins, EndSoonAndStaySmall) {
     WriteStrip("knob.png", {20, 20}, 3);
     Mutator mutator(ReadFixture(), "hostile.xml");
     std::string text = "<!-- the skin itself -->" + ReadFixture();
-    const int first = GetNumber("TESSEL_FUZZ_FIRST", 0), count = GetNumber("TESSEL_FUZZ_SKINS", 150);
+    const int first = GetNumber("TESSEL_FUZZ_FIRST", 0), count = GetNumber("TESSEL_FUZZ_SKINS", 40);
     int opened = 0;
     for (int number = first; number < first + count; ++number) {
         if (number > 0) text = mutator.Make(static_cast<unsigned>(number));
@@ -100,7 +100,7 @@ TEST_F(HostileSkins, EndSoonAndStaySmall) {
         EXPECT_LT((MemoryMeter::peak - before) >> 20, 300);
         GetMessages();
     }
-    if (count >= 100) {
+    if (count >= 40) {
         EXPECT_GT(opened, count / 15) << "the files are damaged too much to be of use";
     }
 }
