@@ -198,6 +198,19 @@ TEST_F(LightWidgetAdapterTest, KeysAndWheelGoToTheFocusedWidget) {
     knob->SetAutoFocus(true);
     MoveTo(InKnob);
     EXPECT_EQ(TakeLog(), "button.leave knob.enter knob.focus ");
+
+    // Nobody sees what they do when it is hidden, alone or with what it lies in.
+    for (CPad* hidden : {knob, root}) {
+        Desktop::PressKey(VK_UP);
+        Settle();
+        hidden->Show(false);
+        TurnWheel(1);
+        PressKey(VK_DOWN);
+        Desktop::ReleaseKey(VK_UP);
+        Settle();
+        EXPECT_EQ(TakeLog(), "knob.key knob.keyup knob.keyup ");
+        hidden->Show(true);
+    }
 }
 
 TEST_F(LightWidgetAdapterTest, TheWindowFollowsItsRootAndTheOtherWayRound) {

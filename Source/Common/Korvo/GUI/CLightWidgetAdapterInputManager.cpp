@@ -39,6 +39,13 @@ ILightWidget* CLightWidgetAdapter::CInputManager::SetFocusedWidget(ILightWidget*
     return previous.Get();
 }
 
+ILightWidget* CLightWidgetAdapter::CInputManager::GetUsableFocusedWidget() const {
+    if (!focused_ || !focused_->IsEnabled()) return nullptr;
+    for (const ILightWidget* widget = focused_; widget; widget = widget->GetParent())
+        if (!widget->IsVisible()) return nullptr;
+    return focused_;
+}
+
 ILightWidget* CLightWidgetAdapter::CInputManager::SetCaptureWidget(ILightWidget* widget) {
     return std::exchange(captured_, widget);
 }

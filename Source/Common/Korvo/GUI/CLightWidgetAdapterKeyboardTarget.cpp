@@ -7,10 +7,10 @@ IKeyboardTarget* CLightWidgetAdapter::CKeyboardTarget::GetTarget() const {
     return widget ? &widget->GetLightKeyboardTarget() : nullptr;
 }
 
-// A widget that is disabled while it has the focus keeps it, and still hears of keys that are let go.
+// A widget that is disabled or hidden while it has the focus keeps it, and still hears of keys let go.
 void CLightWidgetAdapter::CKeyboardTarget::OnKeyDown(const IKeyEvent& event) {
-    ILightWidget* const widget = manager_.GetFocusedWidget();
-    if (widget && widget->IsEnabled()) widget->GetLightKeyboardTarget().OnKeyDown(event);
+    ILightWidget* const widget = manager_.GetUsableFocusedWidget();
+    if (widget) widget->GetLightKeyboardTarget().OnKeyDown(event);
 }
 
 void CLightWidgetAdapter::CKeyboardTarget::OnKeyUp(const IKeyEvent& event) {

@@ -132,8 +132,8 @@ void CLightWidgetAdapter::CMouseTarget::OnMouseLeave(const IEvent& event) {
 }
 
 void CLightWidgetAdapter::CMouseTarget::OnMouseWheel(const IMouseWheelEvent& event) {
-    ILightWidget* const focused = manager_.GetFocusedWidget();
-    if (focused && focused->IsEnabled()) focused->GetLightMouseTarget().OnMouseWheel(event);
+    ILightWidget* const focused = manager_.GetUsableFocusedWidget();
+    if (focused) focused->GetLightMouseTarget().OnMouseWheel(event);
 }
 
 } // namespace Korvo::GUI
