@@ -1,7 +1,9 @@
 // Everything that the toolkit has in one dialog, used by mouse and keyboard only.
+#include "Korvo/DataModel/Objects/CAction.h"
 #include "Korvo/Graphics/CColorDrawer.h"
 #include "Korvo/GUI/CLightWidgetAdapter.h"
 #include "Korvo/GUI/CLightWidgetLayoutCell.h"
+#include "Korvo/GUI/CMenu.h"
 #include "Korvo/GUI/CWindow.h"
 #include "Korvo/GUI/LightWidgets/CGraphicsLightWidget.h"
 #include "Korvo/GUI/LightWidgets/CTextLightWidget.h"
@@ -12,6 +14,7 @@
 #include "Korvo/GUI/Widgets/CScrollablePane.h"
 #include "Korvo/GUI/Widgets/CTabWidget.h"
 #include "Korvo/GUI/Widgets/CTextEditBox.h"
+#include "Korvo/GUI/Widgets/CTooltip.h"
 #include "Korvo/Layout/CTableLayoutCell.h"
 #include "tests/GUI/GUITesting.h"
 
@@ -77,6 +80,8 @@ public:
         controls.fill = [this] {
             name.GetText().SetValue("Lead vocal");
             Put(name, controls, {10, 10, 150, 22});
+            tip.GetText().SetValue("What the strip is called");
+            tip.CreateChild(name);
             Put(solo, controls, {180, 10, 90, 22});
             solo.SetText("Solo");
             Put(slopes, controls, {10, 45, 150, 120});
@@ -111,6 +116,10 @@ public:
         ok.SetText("Ok");
         Put(ok, content, {290, 240, 80, 24});
         ok.GetClickEvents().AddListener(close_);
+        names.SetText("Names");
+        Put(names, content, {10, 240, 80, 24});
+        names.GetClickEvents().AddListener(openMenu_);
+        drums.GetInfo().SetName("Drums");
         return true;
     }
 
@@ -127,7 +136,8 @@ public:
     CLightWidgetAdapter table{sheet, false};
     Widgets::CScrollablePane pane;
     OpenGL::COpenGLWidget view;
-    Widgets::CButton ok;
+    Widgets::CButton ok, names;
+    Widgets::CTooltip tip{false};
 
 private:
     // Twenty rows of three texts.
@@ -146,8 +156,18 @@ private:
         sheet.SetSize({300, rows.GetSize().y});
     }
     void Close() { Destroy(); }
+    void NameDrums() { name.GetText().SetValue("Drums"); }
+    void OpenMenu() {
+        CPopupMenu menu;
+        menu.AppendItem(drums, false);
+        const C2DPoint corner = names.GetPositionOnScreen();
+        menu.Track(GetHandle(), {corner.x, corner.y + names.GetSize().y});
+    }
 
     Core::TCommand<CDialog> close_{this, &CDialog::Close};
+    Core::TCommand<CDialog> openMenu_{this, &CDialog::OpenMenu};
+    Core::TCommand<CDialog> nameDrums_{this, &CDialog::NameDrums};
+    DataModel::Objects::CAction drums{&nameDrums_, false};
 };
 
 } // namespace
@@ -170,10 +190,18 @@ TEST_F(WholeDialogTest, IsUsedByMouseAndKeys) {
     CDialog dialog;
     ASSERT_TRUE(dialog.Create(frame));
     Settle();
-    Click(At(dialog, 60, 60));
-    SendMessageA(dialog.name.GetHandle(), EM_SETSEL, 0, -1);
-    Type("Drums");
+    Desktop::AnswerMenu({"Drums"});
+    Click(At(dialog, 50, 250));
     EXPECT_STREQ(dialog.name.GetText().GetValue(), "Drums");
+    MoveTo(At(dialog, 60, 60));
+    Wait(600);
+    EXPECT_TRUE(dialog.tip.IsVisible());
+    if (const char* folder = std::getenv("TESSEL_PICTURES"))
+        WritePicture(Desktop::GetScreen(), std::string(folder) + "/dialog_tip.png");
+    Click(At(dialog, 60, 60));
+    PressKey(VK_END);
+    Type(" 2");
+    EXPECT_STREQ(dialog.name.GetText().GetValue(), "Drums 2");
     Click(At(dialog, 205, 57));
     EXPECT_TRUE(dialog.solo.IsChecked());
     PressKey(VK_TAB);
@@ -181,7 +209,7 @@ TEST_F(WholeDialogTest, IsUsedByMouseAndKeys) {
     EXPECT_EQ(dialog.slopes.GetSelection(), 1);
     Look(dialog, "dialog_controls");
 
-    Click(At(dialog, 80, 20)); // the second tab
+    Click(At(dialog, 80, 20));   // the second tab
     Click(At(dialog, 330, 100)); // beside the table, which would keep the wheel
     TurnWheel(-40);
     EXPECT_EQ(dialog.table.GetPositionInParent().y, -40);
