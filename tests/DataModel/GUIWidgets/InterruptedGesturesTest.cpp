@@ -9,6 +9,8 @@
 #include "Korvo/DataModel/GUIWidgets/CParamScratchPad.h"
 #include "Korvo/DataModel/GUIWidgets/CSkinLinearParamSlider.h"
 #include "Korvo/DataModel/GUIWidgets/ParamButtons.h"
+#include "Korvo/Graphics/CColorDrawer.h"
+#include "Korvo/GUI/LightWidgets/CGraphicsLightWidget.h"
 
 using namespace Korvo::DataModel::GUIWidgets;
 
@@ -102,6 +104,15 @@ protected:
     }
 
     struct CScene {
+        // Listeners to a parameter may repaint at any time.
+        void Repaint() {
+            if (!host || !host->IsCreated()) return;
+            host->InvalidateAll();
+            UpdateWindow(host->GetHandle());
+        }
+
+        Korvo::GUI::LightWidgets::CGraphicsLightWidget page{
+            std::make_unique<Korvo::Graphics::CColorDrawer>(Korvo::Graphics::CColor(), false)};
         CWidgetPointer widget;
         std::unique_ptr<Korvo::GUI::CLightWidgetAdapter> host;
     };
@@ -135,10 +146,7 @@ protected:
                 {"the window is disabled", [](CScene& scene) { scene.host->Enable(false); }},
                 {"the window is hidden", [](CScene& scene) { scene.host->Show(false); }},
                 {"the window goes", [](CScene& scene) { scene.host->Destroy(); }},
-                {"the widget goes", [](CScene& scene) {
-                     scene.host = nullptr;
-                     scene.widget = nullptr;
-                 }}};
+                {"the widget goes", [](CScene& scene) { scene.widget = nullptr; }}};
     }
 };
 
@@ -168,7 +176,14 @@ TEST_F(InterruptedGesturesTest, TouchesAreWholeWhateverHappens) {
                 CParams params;
                 CScene scene;
                 scene.widget = kind.make(params);
-                scene.host = Show(*scene.widget, {100, 100});
+                scene.page.SetSize({40, 40});
+                scene.page.AddChild(*scene.widget, false);
+                scene.host = Show(scene.page, {100, 100});
+                const Korvo::Core::TCommand<CScene> repaint(&scene, &CScene::Repaint);
+                for (CHostParam* param : {&params.x, &params.y, &params.z, &params.other}) {
+                    param->GetValueChangedEventProvider().AddListener(repaint);
+                    param->GetEndCaptureEventProvider().AddListener(repaint);
+                }
                 Clock::Step(1000);
                 MoveTo({120, 120});
                 scene.widget->SetFocus(true);
@@ -184,6 +199,8 @@ TEST_F(InterruptedGesturesTest, TouchesAreWholeWhateverHappens) {
                 MoveTo({130, 120});
                 MoveTo({200, 200});
                 for (CHostParam* param : {&params.x, &params.y, &params.z, &params.other}) {
+                    param->GetValueChangedEventProvider().RemoveListener(&repaint);
+                    param->GetEndCaptureEventProvider().RemoveListener(&repaint);
                     EXPECT_EQ(param->TakeFault(), "")
                         << kind.name << " held " << way.name << ", then " << interruption.name;
                 }

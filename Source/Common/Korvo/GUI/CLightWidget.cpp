@@ -26,6 +26,11 @@ CLightWidget::CLightWidget()
 
 // The graphics is gone already, so nothing here may ask for it.
 CLightWidget::~CLightWidget() {
+    LeaveTree();
+    RemoveAllChildren();
+}
+
+void CLightWidget::LeaveTree() {
     LeaveInput();
     shown_ = false;
     if (parent_) { // a widget that deletes itself
@@ -35,7 +40,6 @@ CLightWidget::~CLightWidget() {
     }
     host_ = nullptr;
     inputManager_ = nullptr;
-    RemoveAllChildren();
 }
 
 void CLightWidget::Enable(bool enabled) {
@@ -257,7 +261,10 @@ void CLightWidget::ConnectGraphics() {
     graphics.GetSizeChangedEvents().AddListener(followSize_);
 }
 
+// What ends with the widget's members, say a gesture, has listeners that may repaint or lay out the window:
+// they mustn't meet half a widget.
 void CLightWidget::DisconnectGraphics() {
+    LeaveTree();
     Graphics::I2DGraphics& graphics = GetGraphics();
     graphics.GetRedrawEvents().RemoveListener(&invalidateRect_);
     graphics.GetSizeChangedEvents().RemoveListener(&followSize_);

@@ -104,7 +104,8 @@ public:
     bool IsBuffered() const override;
 
 protected:
-    // Repaint the widget as its graphics asks. The last call of a constructor and the first of a destructor.
+    // Repaint the widget as its graphics asks. The last call of a constructor and the first of a destructor,
+    // which also takes the widget out of its tree.
     void ConnectGraphics();
     void DisconnectGraphics();
 
@@ -121,6 +122,7 @@ private:
     std::vector<CChild>::iterator FindChild(const ILightWidget& child);
     void InvalidateInParent(Core::C2DRectangle rectangle);
     void LeaveInput(); // before the widget leaves its tree
+    void LeaveTree();  // for good
     void UpdateWidgetState();
     void FollowGraphicsSize();
 
