@@ -36,6 +36,31 @@ TEST_F(TextEditBoxTest, OneGestureLastsAsLongAsTheFocus) {
     EXPECT_FALSE(text.IsCaptured());
 }
 
+// A value with a unit writes its text anew each time: what somebody is typing has to stay as it is.
+TEST_F(TextEditBoxTest, TypedTextStaysUntilItIsDone) {
+    struct CGain : Korvo::DataModel::CCaptureText {
+        CGain() : CCaptureText("0.20 dB") {}
+        void SetValue(const char* typed) override {
+            char shown[32];
+            std::snprintf(shown, sizeof(shown), "%.2f dB", std::atof(typed));
+            if (std::string(shown) != GetValue()) CCaptureText::SetValue(shown);
+        }
+    } gain;
+    CTextEditBoxBase box(gain);
+    Put(box);
+    Click({30, 30});
+    box.SelectAll();
+    Type("1.5");
+    EXPECT_EQ(box.ReadWindowText(), "1.5");
+    EXPECT_STREQ(gain.GetValue(), "1.50 dB");
+    PressKey(VK_RETURN);
+    EXPECT_EQ(box.ReadWindowText(), "1.50 dB");
+    box.SelectAll();
+    Type("3");
+    SetFocus(frame);
+    EXPECT_EQ(box.ReadWindowText(), "3.00 dB");
+}
+
 // A skin is replaced, or the host closes the window, while somebody is typing.
 TEST_F(TextEditBoxTest, TheGestureEndsWithTheBox) {
     auto box = std::make_unique<CTextEditBoxBase>(text);

@@ -82,7 +82,19 @@ void CTextEditBoxBase::InvalidateAll() {
     isSynchronising_ = false;
 }
 
-void CTextEditBoxBase::WriteText() { text_.SetValue(ReadWindowText().c_str()); }
+// What somebody is typing stays as it is, although the value may write it in another way: "0.5" is "0.50 dB".
+void CTextEditBoxBase::WriteTyped() {
+    const CLifeMark::CWatch watch(life_);
+    isSynchronising_ = true;
+    text_.SetValue(ReadWindowText().c_str());
+    if (watch.IsAlive()) isSynchronising_ = false;
+}
+
+void CTextEditBoxBase::WriteText() {
+    const CLifeMark::CWatch watch(life_);
+    text_.SetValue(ReadWindowText().c_str());
+    if (watch.IsAlive()) InvalidateAll();
+}
 
 void CTextEditBoxBase::HandleReturn() {
     const CLifeMark::CWatch watch(life_);
@@ -123,7 +135,7 @@ void CTextEditBoxBase::HandleMessage(INativeEvent& event) {
         break;
     case ReflectedMessage + WM_COMMAND:
         // Not what the box itself put there.
-        if (HIWORD(event.GetWParam()) == EN_UPDATE && changesOnType_ && !isSynchronising_) WriteText();
+        if (HIWORD(event.GetWParam()) == EN_UPDATE && changesOnType_ && !isSynchronising_) WriteTyped();
         break;
     case ReflectedMessage + WM_CTLCOLOREDIT:
     case ReflectedMessage + WM_CTLCOLORSTATIC:

@@ -46,7 +46,8 @@ private:
     };
 
     // All of them may end with the box deleted, as the text's listeners may do anything.
-    void WriteText();
+    void WriteTyped();
+    void WriteText(); // which is done
     void HandleReturn();
     LRESULT HandleColorRequest(const INativeEvent& event);
     void SetColor(Graphics::CColor& stored, const Graphics::CColor& color);
