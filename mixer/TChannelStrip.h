@@ -13,6 +13,7 @@
 #pragma once
 
 #include "Korvo/Audio/DSP/CFrameCursor.h"
+#include "Korvo/Audio/DSP/CProcessBlock.h"
 #include "Korvo/Audio/DSP/CProcessInfo.h"
 #include "Korvo/Core/CreateOrNull.h"
 #include "mixer/CChannelStrip.h"
@@ -37,23 +38,17 @@ public:
 
     // Leaves all strips and blocks as Process of each strip with its block would, but runs their meters side
     // by side.
-    static void ProcessTogether(TStrip* const* strips, const DSP::CProcessBlock* blocks, int count) {
+    static void ProcessTogether(TStrip* const* strips, const DSP::CStripBlock* blocks, int count) {
         if (count == 0) return;
         const int samplesCount = blocks[0].samplesCount;
         DSP::Algorithm::CLevelLanes lanes(samplesCount);
         for (int i = 0; i < count; ++i) {
             TChannelStrip& strip = *strips[i];
-            const DSP::CProcessBlock& block = blocks[i];
-            if (block.samplesCount != samplesCount || !strip.cursor_.Take(*block.inputs, block.outputs) ||
-                !strip.cursor_.AreArrays()) {
-                strip.Process(block);
-                continue;
-            }
+            float* const* channels = blocks[i].channels;
             strip.RestartTail();
-            strip.Apply(block.variations);
-            strip.Mix(strip.cursor_.GetInputs(), strip.cursor_.GetOutputs(), samplesCount);
-            if (!strip.meter_.LeaveToGroup(strip.cursor_.GetOutputs(), samplesCount))
-                lanes.Add(strip.meter_, strip.cursor_.GetOutputs());
+            strip.Apply(blocks[i].variations);
+            strip.Mix(channels, channels, samplesCount);
+            if (!strip.meter_.LeaveToGroup(channels, samplesCount)) lanes.Add(strip.meter_, channels);
         }
         lanes.Run();
     }

@@ -25,7 +25,7 @@ public:
     void Run(const IConstAudioStreams& inputs, IAudioStreams* outputs, int samplesCount, P process) {
         if (!Take(inputs, outputs)) return;
         if (AreArrays()) {
-            process(GetInputs(), GetOutputs(), samplesCount);
+            process(inputs_.data(), outputs_.data(), samplesCount);
             return;
         }
         for (int first = 0; first < samplesCount; first += pieceLength) {
@@ -36,16 +36,12 @@ public:
         }
     }
 
-    // The same by hand, for whoever runs several blocks together: points the cursor at the streams, and at
-    // their samples when all of them are arrays.
-    bool Take(const IConstAudioStreams& inputs, IAudioStreams* outputs); // false when there are too few
-    bool AreArrays() const;
-    const float* const* GetInputs() const { return inputs_.data(); }
-    float* const* GetOutputs() const { return outputs_.data(); }
-
 private:
-    static constexpr int pieceLength = 512;
+    static constexpr int pieceLength = 64; // short, since every filter keeps one
 
+    // Points the cursor at the streams; false when there are too few.
+    bool Take(const IConstAudioStreams& inputs, IAudioStreams* outputs);
+    bool AreArrays() const;
     void Gather(int first, int count);
     void Scatter(int first, int count) const;
 

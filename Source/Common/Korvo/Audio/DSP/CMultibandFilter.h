@@ -104,7 +104,7 @@ protected:
     virtual IFilter& GetStrip(int band) = 0;
     const IFilter& GetStrip(int band) const { return const_cast<CMultibandFilter*>(this)->GetStrip(band); }
     // Runs the strips of some bands, one block for each.
-    virtual void ProcessStrips(const int* bands, const CProcessBlock* blocks, int count) = 0;
+    virtual void ProcessStrips(const int* bands, const CStripBlock* blocks, int count) = 0;
 
     // For the curves of a derived class, which fills both and answers the dirty flags.
     CCurvesInfos outputCurvesInfos_;
@@ -117,6 +117,7 @@ private:
         bool bypassed = false;
         // What the crossovers give, and in its place what the strip makes of it.
         Containers::TDynamicCollection<CBandStream, IAudioStream> streams;
+        std::vector<float*> channels;        // their samples
         CDynamicParamsVariations variations; // of the strip's parameters
 
         void SetSamplesCount(int count);
@@ -132,7 +133,8 @@ private:
     void SetupCrossovers();
     void SetupCrossover(int index, const CCrossoverSettings& settings);
     void PrepareRamp(int crossover, const CProcessBlock& block);
-    void PrepareBandVariations(int band, const IParamsVariations* variations);
+    // Those of the strip's parameters, null when nothing moves.
+    const IParamsVariations* PrepareBandVariations(int band, const IParamsVariations* variations);
 
     void Reserve(int samplesCount);
     void SplitBands(const CProcessBlock& block, const IConstAudioStreams& inputs);
@@ -176,7 +178,7 @@ private:
     // One entry for each band, filled anew for each block.
     std::vector<float*> bandSamples_;
     std::vector<int> plainBands_;
-    std::vector<CProcessBlock> plainBlocks_;
+    std::vector<CStripBlock> plainBlocks_;
 
     CParamsInfos inputParamsInfos_;
     CParamsInfos outputParamsInfos_;

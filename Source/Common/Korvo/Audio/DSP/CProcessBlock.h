@@ -15,4 +15,10 @@ struct CProcessBlock {
     const IParamsVariations* variations = nullptr;
 };
 
+// What the strip of a band gets. It works in place: inputs and outputs are the same streams, and `channels`
+// are their samples.
+struct CStripBlock : CProcessBlock {
+    float* const* channels = nullptr;
+};
+
 } // namespace Korvo::Audio::DSP

@@ -5,7 +5,7 @@
 // constructor, has as many outputs as inputs and may work in place. All its instances describe the same
 // parameters and outputs. It may offer
 //
-//     static void ProcessTogether(TFilter* const* strips, const CProcessBlock* blocks, int count);
+//     static void ProcessTogether(TFilter* const* strips, const CStripBlock* blocks, int count);
 //
 // which has to leave all strips and blocks exactly as Process of each strip with its block would, but may run
 // them side by side: the strips' meters are serial chains, and one at a time they cost more than the
@@ -45,7 +45,7 @@ protected:
 
     IFilter& GetStrip(int band) override { return GetBandFilter(band); }
 
-    void ProcessStrips(const int* bands, const CProcessBlock* blocks, int count) override {
+    void ProcessStrips(const int* bands, const CStripBlock* blocks, int count) override {
         if constexpr (THasProcessTogether<TFilter>::value) {
             together_.clear();
             for (int i = 0; i < count; ++i)
