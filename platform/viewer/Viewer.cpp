@@ -190,6 +190,15 @@ void Run(Screen& screen, const std::atomic<bool>& isEnding) {
     }
 }
 
+// What the person left open is cancelled, as by its close box: the program may be waiting for it.
+void CloseDialogs() {
+    for (const Desktop::Layer& layer : Desktop::GetLayers()) {
+        if (GetWindowLongA(layer.window, GWL_STYLE) & WS_SYSMENU) {
+            PostMessageA(layer.window, WM_CLOSE, 0, 0);
+        }
+    }
+}
+
 } // namespace
 
 Viewer::Viewer(const std::string& title) {
@@ -206,8 +215,11 @@ Viewer::Viewer(const std::string& title) {
             Screen screen(title);
             Run(screen, isEnding_);
         }
-        isOpen_ = false;
+        const bool wasOpen = isOpen_.exchange(false);
         Desktop::SetAttended(false);
+        if (wasOpen) {
+            CloseDialogs();
+        }
         if (hasVideo) {
             SDL_QuitSubSystem(SDL_INIT_VIDEO);
         }
