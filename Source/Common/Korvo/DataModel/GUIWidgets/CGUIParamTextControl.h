@@ -1,10 +1,8 @@
 // A parameter as text that is edited like a knob. Its colour says what the mouse is doing with it.
 #pragma once
 
-#include "Korvo/DataModel/Controls/CParamControl.h"
 #include "Korvo/DataModel/GUIWidgets/CGUIParamTextWidget.h"
-#include "Korvo/DataModel/GUIWidgets/CParamKnobKeyboardControl.h"
-#include "Korvo/DataModel/GUIWidgets/CParamKnobMouseControl.h"
+#include "Korvo/DataModel/GUIWidgets/TDraggedParamWidget.h"
 
 #include <array>
 
@@ -34,10 +32,10 @@ private:
     Core::TCommand<CTextControlGraphics> followState_{this, &CTextControlGraphics::FollowState};
 };
 
-class CGUIParamTextControl : public GUI::CLightWidget {
+class CGUIParamTextControl : public TDraggedParamWidget<> {
 public:
-    CGUIParamTextControl(Objects::ICaptureParam* param, bool transparent) : control_(param), viewer_(param) {
-        SetAutoFocus(true);
+    CGUIParamTextControl(Objects::ICaptureParam* param, bool transparent)
+        : TDraggedParamWidget(param), viewer_(param) {
         ConnectGraphics();
         graphics_.SetTransparentBackground(transparent);
         CGUIParamTextWidget::SetSystemTextColors(graphics_);
@@ -46,31 +44,16 @@ public:
 
     // Connects the text along with the control.
     void Connect(Objects::ICaptureParam* param) {
-        control_.Connect(param);
+        GetControl().Connect(param);
         viewer_.Connect(param);
     }
 
-    Controls::CParamControl& GetControl() { return control_; }
     Controls::CParamTextViewer& GetTextViewer() { return viewer_; }
-    CPushableWidgetState& GetState() { return state_; }
     CTextControlGraphics& GetGraphics() override { return graphics_; }
-    GUI::IMouseTarget& GetMouseControl() override { return mouse_; }
-    GUI::IKeyboardTarget& GetKeyboardControl() override { return keyboard_; }
-
-    void SetPixelRange(int pixels) {
-        mouse_.SetPixelRange(pixels);
-        keyboard_.SetSteps(pixels);
-    }
-    void SetHorizontal(bool horizontal) { mouse_.SetHorizontal(horizontal); }
 
 private:
-    Controls::CParamControl control_;
     Controls::CParamTextViewer viewer_;
-    CPushableWidgetState state_{*this};
-    CTextControlGraphics graphics_{viewer_, state_};
-    CParamGesture gesture_{control_};
-    CParamKnobMouseControl mouse_{*this, gesture_, state_};
-    CParamKnobKeyboardControl keyboard_{*this, gesture_};
+    CTextControlGraphics graphics_{viewer_, GetState()};
 };
 
 } // namespace Korvo::DataModel::GUIWidgets

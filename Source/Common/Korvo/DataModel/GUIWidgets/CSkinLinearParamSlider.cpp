@@ -24,8 +24,8 @@ bool CParamSliderMouseTarget::Press(const GUI::IMouseEvent& event) {
     return CParamKnobMouseControl::Press(event);
 }
 
-CSkinLinearParamSlider::CSkinLinearParamSlider(Objects::ICaptureParam* param) : control_(param) {
-    SetAutoFocus(true);
+CSkinLinearParamSlider::CSkinLinearParamSlider(Objects::ICaptureParam* param)
+    : TDraggedParamWidget(param, graphics_) {
     graphics_.GetTrack().GetSizeChangedEvents().AddListener(followTrack_);
     ConnectGraphics();
 }
@@ -35,14 +35,9 @@ CSkinLinearParamSlider::~CSkinLinearParamSlider() {
     graphics_.GetTrack().GetSizeChangedEvents().RemoveListener(&followTrack_);
 }
 
-void CSkinLinearParamSlider::SetPixelRange(int pixels) {
-    mouse_.SetPixelRange(pixels);
-    keyboard_.SetSteps(pixels);
-}
-
 void CSkinLinearParamSlider::SetHorizontal(bool horizontal) {
     graphics_.GetTrack().SetHorizontal(horizontal);
-    mouse_.SetHorizontal(horizontal);
+    TDraggedParamWidget::SetHorizontal(horizontal);
 }
 
 void CSkinLinearParamSlider::UpdatePixelRange() {

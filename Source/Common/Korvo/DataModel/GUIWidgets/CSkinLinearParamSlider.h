@@ -2,9 +2,7 @@
 // there.
 #pragma once
 
-#include "Korvo/DataModel/Controls/CParamControl.h"
-#include "Korvo/DataModel/GUIWidgets/CParamKnobKeyboardControl.h"
-#include "Korvo/DataModel/GUIWidgets/CParamKnobMouseControl.h"
+#include "Korvo/DataModel/GUIWidgets/TDraggedParamWidget.h"
 #include "Korvo/DataModel/GUIWidgets/TGUISkinParamLinearMeterGraphics.h"
 
 namespace Korvo::DataModel::GUIWidgets {
@@ -38,29 +36,19 @@ private:
     CSkinParamLinearSliderGraphics& graphics_;
 };
 
-class CSkinLinearParamSlider : public GUI::CLightWidget {
+// Its pixel range can be set until the track changes its size: then the thumb follows the mouse again.
+class CSkinLinearParamSlider : public TDraggedParamWidget<CParamSliderMouseTarget> {
 public:
     explicit CSkinLinearParamSlider(Objects::ICaptureParam* param);
     ~CSkinLinearParamSlider() override;
 
-    Controls::CParamControl& GetControl() { return control_; }
-    CPushableWidgetState& GetState() { return state_; }
     CSkinParamLinearSliderGraphics& GetGraphics() override { return graphics_; }
-    GUI::IMouseTarget& GetMouseControl() override { return mouse_; }
-    GUI::IKeyboardTarget& GetKeyboardControl() override { return keyboard_; }
 
-    // Until the track changes its size: then the thumb follows the mouse again.
-    void SetPixelRange(int pixels);
     void SetHorizontal(bool horizontal); // the track and the way to drag
     void UpdatePixelRange();
 
 private:
-    Controls::CParamControl control_;
-    CPushableWidgetState state_{*this};
-    CSkinParamLinearSliderGraphics graphics_{control_, GetWidgetState()};
-    CParamGesture gesture_{control_};
-    CParamSliderMouseTarget mouse_{*this, gesture_, state_, graphics_};
-    CParamKnobKeyboardControl keyboard_{*this, gesture_};
+    CSkinParamLinearSliderGraphics graphics_{GetControl(), GetWidgetState()};
     Core::TCommand<CSkinLinearParamSlider> followTrack_{this, &CSkinLinearParamSlider::UpdatePixelRange};
 };
 

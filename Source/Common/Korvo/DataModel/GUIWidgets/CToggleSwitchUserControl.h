@@ -14,7 +14,9 @@ public:
         : CMouseTarget(&widget.GetMouseTarget()),
           CKeyboardTarget(&widget.GetKeyboardTarget()),
           gesture_(gesture),
-          state_(state) {}
+          state_(state) {
+        gesture_.GetControl().SetStepsCount(2);
+    }
     ~CToggleSwitchUserControl() override;
 
     void OnLeftButtonDown(const GUI::IMouseEvent& event) override;

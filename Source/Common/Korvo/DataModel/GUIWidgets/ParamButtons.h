@@ -9,89 +9,49 @@
 #include "Korvo/DataModel/GUIWidgets/TFilmStripGraphics.h"
 #include "Korvo/Graphics/C2DEmptyGraphics.h"
 
+#include <type_traits>
+
 namespace Korvo::DataModel::GUIWidgets {
 
-// What the four have in common. TUserControl turns the mouse and the keys into positions.
-template <class TUserControl>
+// TUserControl turns the mouse and the keys into positions.
+template <class TUserControl, class TGraphics>
 class TParamButton : public GUI::CLightWidget {
 public:
+    explicit TParamButton(Objects::ICaptureParam* param) : control_(param) {
+        SetAutoFocus(true);
+        ConnectGraphics();
+    }
+    ~TParamButton() override { DisconnectGraphics(); }
+
+    void SetLoop(bool loop) { user_.SetLoop(loop); } // of buttons only
+
     Controls::CParamControl& GetControl() { return control_; }
     CPushableWidgetState& GetState() { return state_; }
-    TUserControl& GetUserControl() { return user_; }
+    TGraphics& GetGraphics() override { return graphics_; } // film strips set the number of positions
     GUI::IMouseTarget& GetMouseControl() override { return user_; }
     GUI::IKeyboardTarget& GetKeyboardControl() override { return user_; }
 
-protected:
-    explicit TParamButton(Objects::ICaptureParam* param) : control_(param) {}
+private:
+    // Of what there is, each graphics takes what it follows.
+    static TGraphics MakeGraphics(Controls::CParamControl& control, CPushableWidgetState& state) {
+        if constexpr (std::is_constructible_v<TGraphics, Controls::CParamControl&, CPushableWidgetState&>)
+            return TGraphics(control, state);
+        else if constexpr (std::is_constructible_v<TGraphics, CPushableWidgetState&>)
+            return TGraphics(state);
+        else
+            return TGraphics();
+    }
 
     Controls::CParamControl control_;
     CPushableWidgetState state_{*this};
-
-private:
+    TGraphics graphics_ = MakeGraphics(control_, state_);
     CParamGesture gesture_{control_};
     TUserControl user_{*this, gesture_, state_};
 };
 
-class CGUIImageParamButton : public TParamButton<CButtonUserControl> {
-public:
-    explicit CGUIImageParamButton(Objects::ICaptureParam* param) : TParamButton(param) {
-        SetAutoFocus(true);
-        ConnectGraphics();
-    }
-    ~CGUIImageParamButton() override { DisconnectGraphics(); }
-
-    void SetLoop(bool loop) { GetUserControl().SetLoop(loop); }
-    CParamKnobGraphics& GetGraphics() override {
-        return graphics_;
-    } // its images count is the number of positions
-
-private:
-    CParamKnobGraphics graphics_{control_, state_};
-};
-
-class CGUIInvisibleParamButton : public TParamButton<CButtonUserControl> {
-public:
-    explicit CGUIInvisibleParamButton(Objects::ICaptureParam* param) : TParamButton(param) {
-        SetAutoFocus(true);
-        ConnectGraphics();
-    }
-    ~CGUIInvisibleParamButton() override { DisconnectGraphics(); }
-
-    void SetLoop(bool loop) { GetUserControl().SetLoop(loop); }
-    Graphics::C2DEmptyGraphics& GetGraphics() override { return graphics_; }
-
-private:
-    Graphics::C2DEmptyGraphics graphics_;
-};
-
-class CGUIImageParamToggleSwitch : public TParamButton<CToggleSwitchUserControl> {
-public:
-    explicit CGUIImageParamToggleSwitch(Objects::ICaptureParam* param) : TParamButton(param) {
-        SetAutoFocus(true);
-        control_.SetStepsCount(2);
-        ConnectGraphics();
-    }
-    ~CGUIImageParamToggleSwitch() override { DisconnectGraphics(); }
-
-    CPushableImageWidgetGraphics& GetGraphics() override { return graphics_; }
-
-private:
-    CPushableImageWidgetGraphics graphics_{state_};
-};
-
-class CGUIInvisibleParamToggleSwitch : public TParamButton<CToggleSwitchUserControl> {
-public:
-    explicit CGUIInvisibleParamToggleSwitch(Objects::ICaptureParam* param) : TParamButton(param) {
-        SetAutoFocus(true);
-        control_.SetStepsCount(2);
-        ConnectGraphics();
-    }
-    ~CGUIInvisibleParamToggleSwitch() override { DisconnectGraphics(); }
-
-    Graphics::C2DEmptyGraphics& GetGraphics() override { return graphics_; }
-
-private:
-    Graphics::C2DEmptyGraphics graphics_;
-};
+using CGUIImageParamButton = TParamButton<CButtonUserControl, CParamKnobGraphics>;
+using CGUIInvisibleParamButton = TParamButton<CButtonUserControl, Graphics::C2DEmptyGraphics>;
+using CGUIImageParamToggleSwitch = TParamButton<CToggleSwitchUserControl, CPushableImageWidgetGraphics>;
+using CGUIInvisibleParamToggleSwitch = TParamButton<CToggleSwitchUserControl, Graphics::C2DEmptyGraphics>;
 
 } // namespace Korvo::DataModel::GUIWidgets
