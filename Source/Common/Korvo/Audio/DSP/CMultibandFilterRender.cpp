@@ -140,9 +140,9 @@ bool CMultibandFilter::ProcessBands(const CProcessBlock& block, bool silentInput
     const int count = GetSoundingBands();
     for (int i = 0; i < count; ++i) {
         CBand& band = GetBand(i);
-        const CStripBlock strip = {{&band.streams, &band.streams, block.samplesCount,
-                                    PrepareBandVariations(i, block.variations)},
-                                   band.channels.data()};
+        const CStripBlock strip = {
+            {&band.streams, &band.streams, block.samplesCount, PrepareBandVariations(i, block.variations)},
+            band.channels.data()};
         if (silentInput && AreStreamsSilent(band.streams)) {
             sounds |= band.strip.ProcessSilence(strip, GetStrip(i));
             continue;
