@@ -183,10 +183,12 @@ void CAudioPluginSkinGUI::ReadState(const Serialization::IReadDataStream& stream
         skinFile_.MakeAbsolutePath(dataFolder_);
     }
     if (usesGlobalSkin_) GetGlobalSkinFile(skinFile_);
-    const Core::CLifeMark::CWatch watch(*life_);
-    if (skinWindow_.IsCreated() && (usesGlobalSkin_ != usedGlobalSkin || skinFile_ != previousFile))
-        LoadSkin();
-    if (watch.IsAlive()) skinWindow_.DeSerialize(stream);
+    const bool isOther =
+        skinWindow_.IsCreated() && (usesGlobalSkin_ != usedGlobalSkin || skinFile_ != previousFile);
+    // The values of the previous skin go before the new ones come, which wait in the window for their skin.
+    if (isOther) skinWindow_.Destroy();
+    skinWindow_.DeSerialize(stream);
+    if (isOther) LoadSkin();
 }
 
 } // namespace Korvo::Audio::Plugin

@@ -78,6 +78,8 @@ private:
     void WriteState(Serialization::IWriteDataStream& stream) const;
     void ReadState(const Serialization::IReadDataStream& stream);
 
+    class CLoading;
+
     // Skins. What loads them returns false as well when the editor has gone meanwhile.
     bool LoadSkin();
     void PublishObjects(SkinEngine::ISkinModelExposure& exposure);

@@ -17,14 +17,33 @@ bool FileExists(const char* path) { return *path && _access(path, 0) == 0; }
 
 } // namespace
 
+// While a skin is loaded, with all its messages, the host may ask for the editor again.
+class CAudioPluginSkinGUI::CLoading {
+public:
+    explicit CLoading(CAudioPluginSkinGUI& editor)
+        : watch_(*editor.life_), flag_(editor.isLoading_), previous_(std::exchange(flag_, true)) {}
+    ~CLoading() {
+        if (IsAlive()) flag_ = previous_;
+    }
+    CLoading(const CLoading&) = delete;
+    CLoading& operator=(const CLoading&) = delete;
+
+    bool IsAlive() const { return watch_.IsAlive(); }
+
+private:
+    const Core::CLifeMark::CWatch watch_;
+    bool& flag_;
+    const bool previous_;
+};
+
 bool CAudioPluginSkinGUI::LoadSkin() {
-    const Core::CLifeMark::CWatch watch(*life_);
+    const CLoading loading(*this);
     skinWindow_.Destroy();
     ExposePluginConstants(skinWindow_.GetPredefinedVariables(), connections_);
     SkinEngine::ISkinModelExposure* exposure = skinWindow_.PreParseSkin(skinFile_);
-    if (!watch.IsAlive() || !exposure) return false;
+    if (!loading.IsAlive() || !exposure) return false;
     PublishObjects(*exposure);
-    return skinWindow_.OpenSkin(skinFile_, editorWindow_) && watch.IsAlive();
+    return skinWindow_.OpenSkin(skinFile_, editorWindow_) && loading.IsAlive();
 }
 
 void CAudioPluginSkinGUI::PublishObjects(SkinEngine::ISkinModelExposure& exposure) {
@@ -60,11 +79,9 @@ bool CAudioPluginSkinGUI::LoadSkinWithFallback() {
         GetGlobalSkinFile(skinFile_);
         usesGlobalSkin_ = true;
     }
-    const Core::CLifeMark::CWatch watch(*life_);
-    isLoading_ = true;
+    const CLoading loading(*this);
     const bool isLoaded = LoadAnySkin();
-    if (!watch.IsAlive()) return false;
-    isLoading_ = false;
+    if (!loading.IsAlive()) return false;
     if (isLoaded && usesGlobalSkin_) SetGlobalSkinFile(skinFile_);
     return isLoaded;
 }
