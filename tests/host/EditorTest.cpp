@@ -16,16 +16,17 @@ std::string WriteSkin(const std::string& parameter) {
     const std::filesystem::path folder = GetTestHome();
     png_image image = {};
     image.version = PNG_IMAGE_VERSION;
-    image.width = image.height = 20;
+    image.width = 20;
+    image.height = 60;
     image.format = PNG_FORMAT_GRAY;
-    const std::vector<png_byte> pixels(400, 128);
+    const std::vector<png_byte> pixels(1200, 128);
     png_image_write_to_file(&image, (folder / "knob.png").c_str(), 0, pixels.data(), 0, nullptr);
     const std::filesystem::path file = folder / "skin.xml";
-    std::ofstream(file)
-        << "<SKIN width='100' height='50'><PARAM id='own' max='1' persistent='true'/><ROW>"
-           "<IMAGE_PARAM_KNOB param_id='"
-        << parameter
-        << "' image='knob.png'/><IMAGE_PARAM_KNOB param_id='own' image='knob.png'/></ROW></SKIN>";
+    std::ofstream(file) << "<SKIN width='100' height='50'><PARAM id='own' max='1' persistent='true'/><ROW>"
+                           "<IMAGE_PARAM_KNOB param_id='"
+                        << parameter
+                        << "' image='knob.png' images_count='3'/><IMAGE_PARAM_KNOB param_id='own' "
+                           "image='knob.png' images_count='3'/></ROW></SKIN>";
     return NativeFile::GetWindowsPath(file.string());
 }
 
