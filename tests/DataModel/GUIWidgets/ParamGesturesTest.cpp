@@ -8,6 +8,8 @@
 #include "Korvo/DataModel/GUIWidgets/ParamButtons.h"
 #include "Korvo/DataModel/GUIWidgets/ParamMenuButtons.h"
 
+#include <limits>
+
 using namespace Korvo::DataModel::GUIWidgets;
 using Korvo::Graphics::CColor;
 
@@ -264,6 +266,44 @@ TEST_F(ParamGesturesTest, DialogsTakeTypedValues) {
     Settle();
     EXPECT_FLOAT_EQ(param.GetValue(), 0.3f);
     EXPECT_FALSE(param.IsCaptured());
+}
+
+// Skins may ask for any number of images and positions, and for any place.
+TEST_F(ParamGesturesTest, AbsurdSettingsDoNoHarm) {
+    const auto use = [this](Korvo::GUI::ILightWidget& widget) {
+        const auto host = Show(widget, {100, 100});
+        Drag({110, 105}, {140, 90});
+        widget.SetFocus(true);
+        TurnWheel(1);
+        PressKey(VK_PRIOR);
+        EXPECT_FALSE(param.IsCaptured());
+        EXPECT_TRUE(param.GetValue() >= 0 && param.GetValue() <= 1) << param.GetValue();
+    };
+    for (const int number : {0, 1, -1, -1000000, 1000000, std::numeric_limits<int>::max()}) {
+        SCOPED_TRACE(number);
+        CGUIImageParamKnob turned(&param);
+        SetImages(turned.GetGraphics().GetCatalog(), *MakeStrip(40, 40, {RED, GREEN}));
+        turned.GetGraphics().SetImagesCount(number);
+        turned.SetPixelRange(number);
+        turned.GetControl().SetFineRatio(number);
+        turned.SetSize({40, 40});
+        use(turned);
+        turned.GetControl().SetStepsCount(number);
+        use(turned);
+
+        const int pixels = std::min(number, 1000000); // skins read no more
+        CSkinLinearParamSlider slider(&param);
+        SetImages(slider.GetGraphics().GetTrack().GetNormalImages(), *MakeStrip(100, 10, {RED}));
+        SetImages(slider.GetGraphics().GetTrack().GetSelectedImages(), *MakeStrip(100, 10, {GREEN}));
+        SetImages(slider.GetGraphics().GetThumb().GetCatalog(), *MakeStrip(10, 10, {BLUE}));
+        slider.GetGraphics().GetTrack().SetMarginBefore(pixels);
+        slider.GetGraphics().GetTrack().SetMarginAfter(pixels);
+        slider.GetGraphics().SetThumbCenter({pixels, pixels});
+        slider.GetGraphics().SetBackgroundCenter({pixels, pixels});
+        slider.GetGraphics().FitToImages();
+        slider.SetSize({100, 20});
+        use(slider);
+    }
 }
 
 // A "remove this band" button takes its own widget away.
