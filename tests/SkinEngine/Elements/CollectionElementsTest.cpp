@@ -46,6 +46,16 @@ TEST_F(CollectionElementsTest, TakeTheirPlaceAndFollowTheirCounts) {
         {"<TABLE><TABLE_ROW>" + Blue + "</TABLE_ROW>" + a + "<TABLE_ROW>" + Red + Green + "</TABLE_ROW>" +
              end + "<TABLE_ROW>" + Blue + "</TABLE_ROW></TABLE>" + b + end,
          "b. rg b.", "b. rg rg rg b.", "b b"},
+        {"<TABLE v_spacing='10'>" + a + "<TABLE_ROW>" + Red + "</TABLE_ROW>" + end + b + "<TABLE_ROW>" +
+             Green + "</TABLE_ROW>" + end + "<TABLE_ROW>" + Blue + "</TABLE_ROW></TABLE>",
+         "r . g . g . b", "r . r . r . g . g . b", "g . g . b"},
+        {"<TABLE h_spacing='10'><TABLE_ROW>" + a + Red + end + b + Green + end + Blue +
+             "</TABLE_ROW></TABLE>",
+         "r.g.g.b", "r.r.r.g.g.b", "g.g.b"},
+        {"<TABLE>" + b + "<TABLE_ROW><FOREACH collection_id='a'>" + Red +
+             "</FOREACH><FOREACH collection_id='a'>" + Green + "</FOREACH>" + Blue + "</TABLE_ROW>" + end +
+             "</TABLE>" + a + end,
+         "rgb rgb", "rrrgggb rrrgggb", "b b"},
         // What follows in the file lies above the items.
         {"<LAYER_STACK>" + a + Red + end + b + Green + end + "</LAYER_STACK>", "g", "g", "g"},
         {"<LAYER_STACK>" + b + end + a + Red + end + Blue + "</LAYER_STACK>", "b", "b", "b"},

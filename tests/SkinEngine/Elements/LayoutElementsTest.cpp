@@ -49,6 +49,9 @@ TEST_F(LayoutElementsTest, PlaceWhatStandsInThem) {
         {"<COLUMN width='100'>" + Box("red", "h_align='left'") + Box("green", "h_align='right'") +
              "</COLUMN>",
          "red 0,0 green 80,10 100x20"},
+        {"<ROW width='100'>" + Box("red", "flex='1'") + green + "</ROW>", "red 30,0 green 80,0 100x10"},
+        {"<ROW width='80'><COLUMN width='50%'>" + red + "</COLUMN>" + green + "</ROW>",
+         "red 20,0 green 50,0 80x10"},
         {"<LAYER_STACK width='60' height='40'>" + Box("red", "h_position='7' v_position='9'") +
              Box("green", "h_align='right' v_align='bottom'") + "</LAYER_STACK>",
          "red 7,9 green 40,30 60x40"},

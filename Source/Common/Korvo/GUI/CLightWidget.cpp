@@ -128,12 +128,15 @@ void CLightWidget::Invalidate(const C2DRectangle& rectangle) {
     invalidated_.Notify();
 }
 
-// Without what opaque siblings hide.
+// Without what the next opaque siblings hide. Not all of them are asked: in a skin they are thousands.
 void CLightWidget::InvalidateInParent(C2DRectangle rectangle) {
     rectangle.x += position_.x;
     rectangle.y += position_.y;
     rectangle = C2DRectangle::Intersect(rectangle, {{}, parent_->GetSize()});
-    for (auto child = parent_->FindChild(*this) + 1; child != parent_->children_.end(); ++child) {
+    int left = 30;
+    for (auto child = parent_->FindChild(*this) + 1; child != parent_->children_.end() && left > 0;
+         ++child, --left) {
+        if (rectangle.IsEmpty()) return;
         const ILightWidget& sibling = *child->widget;
         if (sibling.IsShown() && !sibling.IsTransparent())
             rectangle.Exclude({sibling.GetPosition(), sibling.GetSize()});
@@ -188,8 +191,10 @@ void CLightWidget::SetHost(IWidget* host, IInputManager* manager) {
 }
 
 std::vector<CLightWidget::CChild>::iterator CLightWidget::FindChild(const ILightWidget& child) {
-    return std::find_if(children_.begin(), children_.end(),
-                        [&child](const CChild& other) { return other.widget == &child; });
+    // The last ones are those that are just being built or taken down.
+    const auto found = std::find_if(children_.rbegin(), children_.rend(),
+                                    [&child](const CChild& other) { return other.widget == &child; });
+    return found == children_.rend() ? children_.end() : std::prev(found.base());
 }
 
 void CLightWidget::AddChild(ILightWidget& child, bool owned) {

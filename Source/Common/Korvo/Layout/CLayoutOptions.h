@@ -31,6 +31,9 @@ public:
     float GetRelativeWidth() const override { return relativeWidth_; }
     float GetRelativeHeight() const override { return relativeHeight_; }
     float GetFlex() const override { return flex_; }
+    // For a hidden cell that only marks a place: a table gives it no column.
+    void SetMark() { isMark_ = true; }
+    bool IsMark() const { return isMark_; }
     Core::IEventProvider& GetChangedEvents() override { return changed_; }
 
 private:
@@ -48,6 +51,7 @@ private:
     float relativeWidth_ = -1;
     float relativeHeight_ = -1;
     float flex_ = 0;
+    bool isMark_ = false;
     Core::CEventProvider changed_;
 };
 

@@ -21,6 +21,7 @@ public:
     const float relativeHeight;
     const int fixedHeight;
     int height = 0;
+    bool isMark = false;
 
 private:
     CTableLayoutCell& table;
@@ -37,6 +38,10 @@ CTableLayoutCell::~CTableLayoutCell() {
 void CTableLayoutCell::AddRow(float relativeHeight, int fixedHeight) {
     rows_.insert(rowCursor_, std::make_unique<CRow>(*this, relativeHeight, fixedHeight));
     UpdateLayout();
+}
+
+void CTableLayoutCell::AddRowMark() {
+    (*rows_.insert(rowCursor_, std::make_unique<CRow>(*this, -1.0f, 0)))->isMark = true;
 }
 
 void CTableLayoutCell::RemoveRow(ITableLayoutRow* row) {
@@ -58,7 +63,9 @@ void CTableLayoutCell::SetCurrentRow(ITableLayoutRow* row) {
     MoveRowCursor(found == rows_.end() ? rows_.begin() : std::next(found));
 }
 
-ITableLayoutRow* CTableLayoutCell::GetCurrentRow() const { return FindCurrentRow(); }
+ITableLayoutRow* CTableLayoutCell::GetCurrentRow() const {
+    return rowCursor_ == rows_.begin() ? nullptr : std::prev(rowCursor_)->get();
+}
 
 void CTableLayoutCell::Clear() {
     CRows rows;
@@ -116,7 +123,9 @@ ILayoutCell* CTableLayoutCell::GetCurrentCell() const {
 }
 
 CTableLayoutCell::CRow* CTableLayoutCell::FindCurrentRow() const {
-    return rowCursor_ == rows_.begin() ? nullptr : std::prev(rowCursor_)->get();
+    for (CRows::const_iterator row = rowCursor_; row != rows_.begin();)
+        if (!(*--row)->isMark) return row->get();
+    return nullptr;
 }
 
 CTableLayoutCell::CRows::iterator CTableLayoutCell::FindRow(const ITableLayoutRow* row) {
@@ -132,8 +141,15 @@ void CTableLayoutCell::MoveRowCursor(CRows::iterator place) {
 std::size_t CTableLayoutCell::GetColumnCount() const {
     std::size_t count = 0;
     for (const auto& row : rows_)
-        count = std::max(count, row->cells.size());
+        count = std::max<std::size_t>(
+            count, std::count_if(row->cells.begin(), row->cells.end(),
+                                 [](const CLayoutEntry& entry) { return !entry.options.IsMark(); }));
     return count;
+}
+
+int CTableLayoutCell::GetRowCount() const {
+    return static_cast<int>(
+        std::count_if(rows_.begin(), rows_.end(), [](const auto& row) { return !row->isMark; }));
 }
 
 void CTableLayoutCell::CalculateContentSize(bool measureChildren) {
@@ -156,7 +172,7 @@ void CTableLayoutCell::CalculateContentSize(bool measureChildren) {
     }
     contentSize_ = {std::accumulate(columnWidths_.begin(), columnWidths_.end(), 2 * margins_.x) +
                         (static_cast<int>(columnCount) - 1) * hSpacing_,
-                    rowHeights + 2 * margins_.y + (static_cast<int>(rows_.size()) - 1) * vSpacing_};
+                    rowHeights + 2 * margins_.y + (GetRowCount() - 1) * vSpacing_};
 }
 
 void CTableLayoutCell::Place(const Core::C2DPoint& position) {
@@ -165,6 +181,7 @@ void CTableLayoutCell::Place(const Core::C2DPoint& position) {
     ApplyRelativeSizes();
     Core::C2DPoint corner = GetContentCorner({position, GetSize()});
     for (const auto& row : rows_) {
+        if (row->isMark) continue;
         PlaceRow(*row, corner);
         corner.y += row->height + vSpacing_;
     }

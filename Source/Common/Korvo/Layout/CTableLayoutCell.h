@@ -24,6 +24,8 @@ public:
     // A row after the current one, which becomes the current row. It is as high as its highest cell, unless
     // it is given a height in pixels or else a part of the table's room; negative for none.
     void AddRow(float relativeHeight = -1, int fixedHeight = -1);
+    // The same without room or cells: rows that are added before it later, and behind it, keep their order.
+    void AddRowMark();
     virtual void RemoveRow(ITableLayoutRow* row);     // the last row becomes the current one
     virtual void SetCurrentRow(ITableLayoutRow* row); // null: new rows go before the first
     virtual ITableLayoutRow* GetCurrentRow() const;   // or null
@@ -43,10 +45,11 @@ protected:
 private:
     class CRow;
     using CRows = std::list<std::unique_ptr<CRow>>;
-    CRow* FindCurrentRow() const;
+    CRow* FindCurrentRow() const; // for cells
     CRows::iterator FindRow(const ITableLayoutRow* row);
     void MoveRowCursor(CRows::iterator place);
     std::size_t GetColumnCount() const;
+    int GetRowCount() const;
     void ApplyRelativeSizes();
     void PlaceRow(const CRow& row, const Core::C2DPoint& corner) const;
 

@@ -77,6 +77,8 @@ void CGUISkinData::Disconnect() {
         cell->EnableLayout(false);
     for (const auto& cell : rootCells_)
         cell->RemoveFromParent();
+    for (Layout::ITableLayoutRow* row : std::exchange(rootRows_, {}))
+        row->Remove();
     // The last children first: that is where their parents find them soonest.
     for (auto widget = lightWidgets_.rbegin(); widget != lightWidgets_.rend(); ++widget)
         if (GUI::ILightWidget* parent = (*widget)->GetParent()) parent->RemoveChild(**widget);
@@ -87,8 +89,6 @@ void CGUISkinData::Disconnect() {
 void CGUISkinData::Clear() {
     Disconnect();
     model_.DeleteAll(); // with the items of collections, which still need the cells around them
-    for (Layout::ITableLayoutRow* row : std::exchange(rootRows_, {}))
-        row->Remove();
     // What lies in others was made after them.
     const auto deleteAll = [](auto& owned) {
         while (!owned.empty())

@@ -242,7 +242,8 @@ CSkinUIElementsHandler::CHandlerState CSkinUIElementsHandler::CaptureHandlerStat
 void CSkinUIElementsHandler::SetHandlerState(const CHandlerState& state) {
     state_ = rootState_ = state;
     if (state.table) state.table->SetCurrentRow(state.currentRow);
-    if (state.cell) state.cell->MoveCursorAfter(state.previousCell);
+    const bool isBetweenRows = state.cell && state.cell == state.table && !state.isInRow;
+    if (state.cell && !isBetweenRows) state.cell->MoveCursorAfter(state.previousCell);
 }
 
 // The end of the section.

@@ -51,6 +51,7 @@ public:
     struct CHandlerState {
         Layout::IGroupLayoutCell* cell = nullptr;  // gets new cells
         Layout::CTableLayoutCell* table = nullptr; // the innermost one
+        bool isInRow = false;                      // of that; else new rows go into it
         // The widgets that get new ones: the light one, unless there is none.
         GUI::IWidget* systemContainer = nullptr;
         GUI::ILightWidget* lightContainer = nullptr;

@@ -2,7 +2,6 @@
 
 #include "Korvo/GUI/CLightWidgetLayoutCell.h"
 #include "Korvo/GUI/CWidgetLayoutCell.h"
-#include "Korvo/Layout/CLayoutOptions.h"
 #include "Korvo/Layout/CTableLayoutCell.h"
 #include "Korvo/SkinEngine/Builder/ElementProperties.h"
 #include "Korvo/SkinEngine/TextHelpers.h"
@@ -112,12 +111,12 @@ int ReadLayoutType(const IAttributes& attributes) {
 }
 
 bool AddLayoutCell(CSkinUIElementsHandler& handler, const IAttributes& attributes,
-                   std::unique_ptr<IGroupLayoutCell> cell) {
+                   std::unique_ptr<IGroupLayoutCell> cell, const CLayoutOptions& usual) {
     IGroupLayoutCell& added = *cell;
     IGroupLayoutCell* container = handler.GetState().cell;
     // What lies where the skin or the item began outlives that place, or the other way round.
     const bool isRoot = !container || handler.IsInRootCell();
-    ILayoutOptions* options = container ? container->AddCell(&added, CLayoutOptions(), !isRoot) : nullptr;
+    ILayoutOptions* options = container ? container->AddCell(&added, usual, !isRoot) : nullptr;
     // A table takes nothing outside its rows.
     if (isRoot || !options)
         handler.GetSkinUI().AdoptRootCell(std::move(cell));

@@ -4,6 +4,7 @@
 #pragma once
 
 #include "Korvo/Core/C2DPoint.h"
+#include "Korvo/Layout/CLayoutOptions.h"
 #include "Korvo/SkinEngine/Builder/CSkinUIElementsHandler.h"
 
 namespace Korvo::Layout {
@@ -28,7 +29,8 @@ float ReadRelativeSize(const SSkinElement::IAttributes& attributes, const char* 
 
 // Adds a cell to the present one, places it there as the attributes say, and enters it.
 bool AddLayoutCell(CSkinUIElementsHandler& handler, const SSkinElement::IAttributes& attributes,
-                   std::unique_ptr<Layout::IGroupLayoutCell> cell);
+                   std::unique_ptr<Layout::IGroupLayoutCell> cell,
+                   const Layout::CLayoutOptions& usual = Layout::CLayoutOptions());
 // Alignment of its content, margins and display; for groups also what they publish of their arrangement.
 bool ReadMargins(CSkinUIElementsHandler& handler, const SSkinElement::IAttributes& attributes,
                  Layout::IGroupLayoutCell& cell);

@@ -19,18 +19,25 @@ namespace {
 
 bool Contains(const char* text, const char* characters) { return std::strpbrk(text, characters); }
 
+bool ReadFontNumber(const char* text, int& value) {
+    constexpr int most = 10000;
+    if (!ParseLongPrefix(text, value)) return false;
+    value = std::clamp(value, -most, most);
+    return true;
+}
+
 // "font_height" and "font_width".
 int ReadFontMeasure(const IAttributes& attributes, const char* name, int inherited) {
     const char* text = attributes.GetValue(name);
     int value = 0;
-    if (!ParseLongPrefix(text, value)) return inherited;
+    if (!ReadFontNumber(text, value)) return inherited;
     if (Contains(text, "%")) value = static_cast<int>(static_cast<long long>(inherited) * value / 100);
     return Contains(text, "+-") ? inherited + value : value;
 }
 
 void ReadFontSize(IFontDescription& font, const char* text) {
     int value = 0;
-    if (!ParseLongPrefix(text, value)) return;
+    if (!ReadFontNumber(text, value)) return;
     if (Contains(text, "+-")) {
         font.SetHeight(std::max(font.GetHeight() + value, 0));
         font.SetWidth(0);

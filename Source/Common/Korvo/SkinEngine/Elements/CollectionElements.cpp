@@ -15,13 +15,18 @@ using IAttributes = SSkinElement::IAttributes;
 namespace {
 
 // Marks the end of the items, however many there will be: what follows in the file, other collections too,
-// comes behind and above it. A table has no place for that.
+// comes behind and above it.
 void AddEndMark(CSkinUIElementsHandler& handler) {
     const CSkinUIElementsHandler::CHandlerState& state = handler.GetState();
-    if (state.cell && state.cell != state.table) {
+    if (state.cell && state.cell == state.table && !state.isInRow) {
+        state.table->AddRowMark();
+        if (handler.IsInRootTable()) handler.GetSkinUI().AdoptRootRow(*state.table->GetCurrentRow());
+    } else if (state.cell) {
         auto mark = std::make_unique<Layout::CGroupLayoutCell>(Core::C2DPoint());
         mark->SetDisplay(false);
-        AddLayoutCell(handler, Containers::CNamedAttributes(), std::move(mark));
+        Layout::CLayoutOptions options;
+        options.SetMark();
+        AddLayoutCell(handler, Containers::CNamedAttributes(), std::move(mark), options);
     }
     if (state.lightContainer) {
         auto mark = std::make_unique<GUI::LightWidgets::CGraphicsLightWidget>(

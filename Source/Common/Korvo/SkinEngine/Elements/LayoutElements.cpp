@@ -67,6 +67,7 @@ bool OnTable(CSkinUIElementsHandler& handler, const IAttributes& attributes) {
     ReadMargins(handler, attributes, *table);
     ReadGroupSize(attributes, *table);
     handler.GetState().table = table.get();
+    handler.GetState().isInRow = false;
     return AddLayoutCell(handler, attributes, std::move(table));
 }
 
@@ -79,6 +80,7 @@ bool OnTableRow(CSkinUIElementsHandler& handler, const IAttributes& attributes) 
     }
     const float relativeHeight = ReadRelativeSize(attributes, "height");
     table->AddRow(relativeHeight, relativeHeight < 0 ? ReadPixels(attributes, "height", -1) : -1);
+    handler.GetState().isInRow = true;
     if (handler.IsInRootTable()) handler.GetSkinUI().AdoptRootRow(*table->GetCurrentRow());
     return true;
 }
