@@ -27,6 +27,19 @@ TEST_F(EditorCommandsTest, TheMenuOffersWhatThereIs) {
         "Test Filter (v1.0)\nby Wendrel Audio, \n\nSkin: Factory\nSkinning engine version: 1.8\n\nRights: ");
 }
 
+TEST_F(EditorCommandsTest, FactoryPresetsComeFirstAndCanBeUndone) {
+    library.Write("factory.presets",
+                  "<Presets><PresetCount>1</PresetCount><Preset0><progName>Soft</progName><inputParams>"
+                  "<paramCount>3</paramCount><param0>-20</param0></inputParams></Preset0></Presets>");
+    plugin = nullptr;
+    plugin = std::make_unique<TestInstance>(library, nullptr, std::make_unique<CAudioPluginSkinGUI>());
+    Show();
+    Choose({"Factory Presets", "Soft"});
+    EXPECT_EQ(GetGain(), -20);
+    Choose({"Undo"});
+    EXPECT_EQ(GetGain(), -6);
+}
+
 TEST_F(EditorCommandsTest, PresetFilesKeepTheState) {
     Show();
     plugin->inputs.GetAt(1)->SetValue(3);
