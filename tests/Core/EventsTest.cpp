@@ -16,6 +16,7 @@
 #include <memory>
 #include <stdexcept>
 #include <string>
+#include <vector>
 
 using namespace Korvo::Core;
 
@@ -70,6 +71,26 @@ TEST_F(Events, BearChangesWhileTheyFire) {
     };
     EXPECT_EQ(Fire(), "ac");
     EXPECT_EQ(Fire(), "c");
+}
+
+// Thousands of widgets follow one parameter and leave it one by one.
+TEST_F(Events, LetGoOfThousandsOfListenersInNoTime) {
+    std::vector<SListener> many(100000, SListener('.'));
+    provider->AddListener(a);
+    for (const SListener& listener : many)
+        provider->AddListener(listener);
+    provider->AddListener(b);
+    many[50000].action = [&] { // also while they are called
+        for (std::size_t i = many.size(); i-- > 1;)
+            provider->RemoveListener(&many[i]);
+        provider->AddListener(c);
+        provider->AddListener(a);
+    };
+    const std::string before(50001, '.');
+    EXPECT_EQ(Fire(), "a" + before + "bca");
+    EXPECT_EQ(Fire(), "a.bca");
+    provider->RemoveListener(&a);
+    EXPECT_EQ(Fire(), ".bc");
 }
 
 TEST_F(Events, LeaveOutWhoeverIsBeingCalledWhenTheyFireAgain) {

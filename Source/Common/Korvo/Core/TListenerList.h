@@ -3,6 +3,9 @@
 // called is left out), and the provider itself may be destroyed (the walk ends).
 #pragma once
 
+#include <memory>
+#include <unordered_map>
+
 namespace Korvo::Core {
 
 template <class TListener>
@@ -24,18 +27,25 @@ public:
         Node* node = new Node{listener, last_, nullptr, false};
         (last_ ? last_->next : first_) = node;
         last_ = node;
+        if (index_) index_->emplace(listener, node);
     }
 
     void Remove(const TListener* listener) {
-        for (Node* node = first_; node;) {
+        if (index_) {
+            const auto [begin, end] = index_->equal_range(listener);
+            for (auto entry = begin; entry != end; ++entry)
+                RemoveNode(entry->second);
+            index_->erase(begin, end);
+            if (index_->empty()) index_.reset();
+            return;
+        }
+        int length = 0;
+        for (Node* node = first_; node; ++length) {
             Node* next = node->next;
-            if (node->listener == listener) {
-                // A walk stands on a busy node: it unlinks the node itself when the call returns.
-                node->listener = nullptr;
-                if (!node->isBusy) Unlink(node);
-            }
+            if (node->listener == listener) RemoveNode(node);
             node = next;
         }
+        if (length > LongestWithoutIndex) MakeIndex();
     }
 
     // Calls `call(listener)` for each listener, in the order of registration.
@@ -100,12 +110,29 @@ private:
         Node* node_;
     };
 
+    // A walk stands on a busy node: it unlinks the node itself when the call returns.
+    void RemoveNode(Node* node) {
+        node->listener = nullptr;
+        if (!node->isBusy) Unlink(node);
+    }
+
+    void MakeIndex() {
+        index_ = std::make_unique<Index>();
+        for (Node* node = first_; node; node = node->next)
+            if (node->listener) index_->emplace(node->listener, node);
+    }
+
     void Unlink(Node* node) {
         (node->previous ? node->previous->next : first_) = node->next;
         (node->next ? node->next->previous : last_) = node->previous;
         delete node;
     }
 
+    // Thousands of a skin's widgets may follow one parameter, and all of them leave it when the skin goes.
+    using Index = std::unordered_multimap<const TListener*, Node*>;
+    static constexpr int LongestWithoutIndex = 100;
+
+    std::unique_ptr<Index> index_; // of a long list: the nodes that aren't removed
     Node* first_ = nullptr;
     Node* last_ = nullptr;
     Walk* innermostWalk_ = nullptr;
