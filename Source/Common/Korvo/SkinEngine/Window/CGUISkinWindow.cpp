@@ -27,6 +27,9 @@ CGUISkinWindow::CGUISkinWindow()
 CGUISkinWindow::~CGUISkinWindow() {
     Destroy(); // while this object still hears of it
     Unload();
+    // Hosts end instances that never showed a skin on other threads too, where the shared pictures are out of
+    // reach.
+    if (!background_) return;
     background_.reset();
     GUI::CResourcesManager::Instance().ReleaseUnused(false);
 }
