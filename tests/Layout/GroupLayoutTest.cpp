@@ -123,6 +123,16 @@ TEST_F(GroupLayout, RelativeChildrenTakeTheirPartAndNeedNoRoom) {
     EXPECT_EQ(b.GetSize(), C2DPoint(95, 86));
 }
 
+// As "50%" of 40 pixels is, for a child of 20.
+TEST_F(GroupLayout, RelativeChildrenCountAlsoWhenTheyHaveTheirSizeAlready) {
+    Add(b);
+    options[0]->SetRelativeWidth(0.5f);
+    Fix(50, 40);
+    group.SetInternalAlign(HAlignRight, VAlignTop);
+    group.Layout({});
+    EXPECT_EQ(Where(b), "25,14 20x12");
+}
+
 TEST_F(GroupLayout, HiddenChildrenTakeNoRoomInALineAndKeepTheirPlaceInAStack) {
     AddAll();
     group.Layout({100, 100});

@@ -92,10 +92,10 @@ void CGroupLayoutCell::Place(const Core::C2DPoint& position) {
 }
 
 void CGroupLayoutCell::PlaceContent(const CArea& area) {
-    bool isAnyResized = false;
+    bool isAnyRelative = false;
     for (CLayoutEntry& entry : entries_)
-        if (entry.IsShown() && entry.ApplyRelativeSize(GetInnerRoom(area.size))) isAnyResized = true;
-    if (isAnyResized) CalculateContentSize(false);
+        if (entry.IsShown() && entry.ApplyRelativeSize(GetInnerRoom(area.size))) isAnyRelative = true;
+    if (isAnyRelative) CalculateContentSize(false);
 
     switch (type_) {
     case LayoutRow:
@@ -119,7 +119,7 @@ void CGroupLayoutCell::ShareExtraRoom(const CArea& area, Axis along) {
     // What rounding takes from one child goes to the next, so that the shares add up.
     const float share = static_cast<float>(extraRoom) / flexSum;
     float carry = 0;
-    bool isAnyResized = false;
+    bool isAnyRelative = false;
     for (const CLayoutEntry& entry : entries_) {
         if (!entry.IsShown() || entry.options.GetFlex() == 0) continue;
         const float exact = entry.options.GetFlex() * share + carry;
@@ -129,9 +129,9 @@ void CGroupLayoutCell::ShareExtraRoom(const CArea& area, Axis along) {
         Core::C2DPoint size = entry.GetCell().GetSize();
         size.*along += growth;
         entry.GetCell().SetSize(size);
-        isAnyResized = true;
+        isAnyRelative = true;
     }
-    if (isAnyResized) CalculateContentSize(false);
+    if (isAnyRelative) CalculateContentSize(false);
 }
 
 void CGroupLayoutCell::PlaceLine(const CArea& area, Axis along, Axis across) {

@@ -27,14 +27,13 @@ Core::C2DPoint CLayoutEntry::GetContentSize(bool measure) const {
 }
 
 bool CLayoutEntry::ApplyRelativeSize(const Core::C2DPoint& room) {
-    const Core::C2DPoint previousSize = GetCell().GetSize();
-    Core::C2DPoint size = previousSize;
     const float width = options.GetRelativeWidth();
     const float height = options.GetRelativeHeight();
+    if (width < 0 && height < 0) return false;
+    Core::C2DPoint size = GetCell().GetSize();
     if (width >= 0) size.x = Core::TruncateToInt(static_cast<float>(room.x) * width);
     if (height >= 0) size.y = Core::TruncateToInt(static_cast<float>(room.y) * height);
-    if (size == previousSize) return false;
-    GetCell().SetSize(size);
+    if (size != GetCell().GetSize()) GetCell().SetSize(size);
     return true;
 }
 

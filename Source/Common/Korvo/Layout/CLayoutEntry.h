@@ -29,7 +29,8 @@ public:
 
     // What the child adds to the size of its group's content.
     Core::C2DPoint GetContentSize(bool measure) const;
-    // Gives the child its parts of the room around it. True if that changed its size.
+    // Gives the child its parts of the room around it. True if it has any: while measuring it counted for
+    // nothing.
     bool ApplyRelativeSize(const Core::C2DPoint& room);
 
     std::optional<int> GetFixedPosition(Axis axis) const;

@@ -189,16 +189,16 @@ void CTableLayoutCell::Place(const Core::C2DPoint& position) {
 
 void CTableLayoutCell::ApplyRelativeSizes() {
     const Core::C2DPoint room = GetInnerRoom(GetSize());
-    bool isAnyResized = false;
+    bool isAnyRelative = false;
     for (const auto& row : rows_) {
         if (row->IsRelative()) {
             row->height = Core::TruncateToInt(static_cast<float>(room.y) * row->relativeHeight);
-            isAnyResized = true;
+            isAnyRelative = true;
         }
         for (CLayoutEntry& entry : row->cells)
-            if (entry.IsShown() && entry.ApplyRelativeSize({room.x, row->height})) isAnyResized = true;
+            if (entry.IsShown() && entry.ApplyRelativeSize({room.x, row->height})) isAnyRelative = true;
     }
-    if (isAnyResized) CalculateContentSize(false);
+    if (isAnyRelative) CalculateContentSize(false);
 }
 
 void CTableLayoutCell::PlaceRow(const CRow& row, const Core::C2DPoint& corner) const {
