@@ -60,16 +60,18 @@ TEST_F(CollectionElementsTest, TakeTheirPlaceAndFollowTheirCounts) {
         {"<LAYER_STACK>" + a + Red + end + b + Green + end + "</LAYER_STACK>", "g", "g", "g"},
         {"<LAYER_STACK>" + b + end + a + Red + end + Blue + "</LAYER_STACK>", "b", "b", "b"},
     };
-    for (const auto& c : cases) {
-        Load(c.content);
-        EXPECT_EQ(Describe(), c.start) << c.content;
-        Set("a.count", 3);
-        EXPECT_EQ(Describe(), c.more) << c.content;
-        Set("a.count", 0);
-        EXPECT_EQ(Describe(), c.less) << c.content;
-        Set("a.count", 1);
-        EXPECT_EQ(Describe(), c.start) << c.content;
-    }
+    for (const char* attributes : {"", "light_mode='false'"})
+        for (const auto& c : cases) {
+            SCOPED_TRACE(attributes + c.content);
+            Load(c.content, attributes);
+            EXPECT_EQ(Describe(), c.start);
+            Set("a.count", 3);
+            EXPECT_EQ(Describe(), c.more);
+            Set("a.count", 0);
+            EXPECT_EQ(Describe(), c.less);
+            Set("a.count", 1);
+            EXPECT_EQ(Describe(), c.start);
+        }
 }
 
 TEST_F(CollectionElementsTest, GiveTheirItemsObjectsAndPropertiesOfTheirOwn) {

@@ -95,9 +95,12 @@ TEST_F(LayoutElementsTest, SayWhatIsWrong) {
               "There were errors while parsing the skin:\n- error: Cannot TABLE_ROW element outside a "
               "TABLE element.\n- error: Fatal error: skin parsing failed\n");
     EXPECT_FALSE(window.IsCreated());
+    Name("a.layout_type");
     Name("a.spacing");
     EXPECT_FALSE(TryLoad("<ROW id='a'/><ROW id='a'/>"));
-    EXPECT_NE(GetMessages().find("'a.spacing' : this object identifier already exists"), std::string::npos);
+    const std::string messages = GetMessages();
+    EXPECT_NE(messages.find("'a.layout_type' : this object identifier already exists"), std::string::npos);
+    EXPECT_EQ(messages.find("'a.spacing'"), std::string::npos) << "it has been said";
     EXPECT_FALSE(TryLoad("<LOAD_FONT/>"));
     EXPECT_NE(GetMessages().find("Cannot load font. \"file\" attribute missing."), std::string::npos);
     EXPECT_FALSE(TryLoad("<LOAD_FONT file='none.ttf'/>"));

@@ -89,6 +89,38 @@ TEST_F(ParamElementsTest, ShowTheParameter) {
     EXPECT_EQ(Get("p"), 0);
 }
 
+TEST_F(ParamElementsTest, CanBeSeenAndTouchedWhereTheirMasksAreWhite) {
+    WriteStrip("mask.png", {20, 10}, 2); // its lower half
+    WriteImage("face.png", {20, 20}, 0x112233);
+    WriteStrip("face_mask.png", {20, 10}, 2);
+    WriteImage("plain.png", {20, 20}, 0x112233);
+    WriteStrip("plain_mouse_mask.png", {20, 10}, 2);
+    const struct {
+        const char* images;
+        uint32_t top; // what can be seen there; the lower half always shows the picture
+        float touched;
+    } cases[] = {
+        {"image='switch.png'", 0x333333, 1},
+        {"image='switch.png' image_mask='mask.png'", 0x445566, 0},
+        {"image='switch.png' image_mouse_mask='mask.png'", 0x333333, 0},
+        {"image='face.png'", 0x445566, 0},
+        {"image='plain.png'", 0x112233, 0},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.images);
+        Load("<PARAM id='p' max='1'/><IMAGE_PARAM_TOGGLE_SWITCH param_id='p' " + std::string(c.images) + "/>",
+             "background_color='#445566'");
+        MoveTo({10, 15});
+        EXPECT_EQ(GetColour({10, 5}), c.top);
+        EXPECT_NE(GetColour({10, 15}), 0x445566u);
+        for (const auto& [y, value] : {std::pair(5, c.touched), std::pair(15, 1.0f)}) {
+            Press({10, y});
+            EXPECT_EQ(Get("p"), value) << y;
+            Release();
+        }
+    }
+}
+
 TEST_F(ParamElementsTest, TakeOneStepOfUndoForEachGesture) {
     for (const char* id : {"k.value", "k.pushed", "k.zoom"})
         Name(id);

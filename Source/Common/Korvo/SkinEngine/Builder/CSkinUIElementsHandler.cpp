@@ -262,14 +262,15 @@ void CSkinUIElementsHandler::RemoveWidgetToOpen(GUI::IChildCreate& widget) {
 
 void CSkinUIElementsHandler::QueueOpenWidget(GUI::ICreatableWidget& widget) {
     GUI::IWidget* anchor = state_.previousSystemWidget;
+    const bool isItem = parent_;
     if (state_.lightContainer)
         (*openList_)
             ->AddWidgetToOpen(widget, std::make_unique<TOpenWidgetCommand<GUI::ILightWidget>>(
-                                          widget, *state_.lightContainer, anchor));
+                                          widget, *state_.lightContainer, anchor, isItem));
     else if (state_.systemContainer)
         (*openList_)
             ->AddWidgetToOpen(widget, std::make_unique<TOpenWidgetCommand<GUI::IWidget>>(
-                                          widget, *state_.systemContainer, anchor));
+                                          widget, *state_.systemContainer, anchor, isItem));
 }
 
 void CSkinUIElementsHandler::QueueOpenWindow(GUI::IChildCreate& tooltip) {

@@ -87,18 +87,18 @@ bool PublishProperty(CSkinUIElementsHandler& handler, const SSkinElement::IAttri
         flags, true);
 }
 
-// All of a table, as far as the skin names them; nothing for an element without an id. False when a name was
-// taken: the others are published all the same.
+// All of a table, as far as the skin names them; nothing for an element without an id. Ends with false at a
+// name that is taken: one message says enough about two elements with the same id.
 template <class TOwner, std::size_t Count>
 bool PublishProperties(CSkinUIElementsHandler& handler, const SSkinElement::IAttributes& attributes,
                        const std::string& prefix, const TProperty<TOwner> (&table)[Count], TOwner& owner) {
     const char* id = attributes.GetValue("id");
     if (!id || !*id) return true;
-    bool result = true;
     for (const TProperty<TOwner>& property : table)
-        result &= PublishProperty(handler, attributes, id + ("." + prefix) + property.info.name, prefix,
-                                  property, owner);
-    return result;
+        if (!PublishProperty(handler, attributes, id + ("." + prefix) + property.info.name, prefix, property,
+                             owner))
+            return false;
+    return true;
 }
 
 } // namespace Korvo::SkinEngine

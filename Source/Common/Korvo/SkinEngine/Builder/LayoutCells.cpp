@@ -82,7 +82,7 @@ bool AddWidgetCell(CSkinUIElementsHandler& handler, const IAttributes& attribute
          &TCell::IsWidgetShown,
          &TCell::SetWidgetShown},
     };
-    return PublishProperties(handler, attributes, "", properties, cell) && result;
+    return result && PublishProperties(handler, attributes, "", properties, cell);
 }
 
 } // namespace
@@ -162,8 +162,8 @@ bool ReadLayout(CSkinUIElementsHandler& handler, const IAttributes& attributes, 
          &TCell::GetSpacing,
          SetPixels(&TCell::SetSpacing)},
     };
-    const bool result = ReadMargins(handler, attributes, cell);
-    return PublishProperties(handler, attributes, "", properties, cell) && result;
+    return ReadMargins(handler, attributes, cell) &&
+           PublishProperties(handler, attributes, "", properties, cell);
 }
 
 bool CreateWidgetLayoutCell(CSkinUIElementsHandler& handler, const IAttributes& attributes,

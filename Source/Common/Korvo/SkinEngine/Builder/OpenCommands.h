@@ -29,17 +29,23 @@ private:
 template <class TParent>
 class TOpenWidgetCommand : public TOpenWindowCommand<TParent> {
 public:
-    // The widget comes to lie directly above the anchor, if there is one.
-    TOpenWidgetCommand(GUI::ICreatableWidget& widget, TParent& parent, GUI::IWidget* anchor)
-        : TOpenWindowCommand<TParent>(widget, parent), widget_(widget), anchor_(anchor) {}
+    // The widget comes to lie directly above the anchor. Without one it is the topmost, or the lowest: an
+    // item of a collection may come later than what lies above it.
+    TOpenWidgetCommand(GUI::ICreatableWidget& widget, TParent& parent, GUI::IWidget* anchor, bool isItem)
+        : TOpenWindowCommand<TParent>(widget, parent), widget_(widget), anchor_(anchor), isItem_(isItem) {}
     void Execute() override {
         TOpenWindowCommand<TParent>::Execute();
-        if (anchor_ && anchor_->IsCreated()) widget_.PlaceAbove(*anchor_);
+        if (anchor_ && anchor_->IsCreated())
+            widget_.PlaceAbove(*anchor_);
+        else if (isItem_)
+            SetWindowPos(widget_.GetHandle(), HWND_BOTTOM, 0, 0, 0, 0,
+                         SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE);
     }
 
 private:
     GUI::ICreatableWidget& widget_;
     GUI::IWidget* anchor_;
+    bool isItem_;
 };
 
 } // namespace Korvo::SkinEngine

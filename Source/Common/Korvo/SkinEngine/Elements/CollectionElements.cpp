@@ -1,5 +1,6 @@
 // COLLECTION and FOREACH: what stands in them is recorded, and built once for each item.
 #include "Korvo/Graphics/CColorDrawer.h"
+#include "Korvo/GUI/CLightWidgetAdapter.h"
 #include "Korvo/GUI/LightWidgets/CGraphicsLightWidget.h"
 #include "Korvo/Layout/CGroupLayoutCell.h"
 #include "Korvo/Layout/CTableLayoutCell.h"
@@ -28,11 +29,17 @@ void AddEndMark(CSkinUIElementsHandler& handler) {
         options.SetMark();
         AddLayoutCell(handler, Containers::CNamedAttributes(), std::move(mark), options);
     }
+    auto mark = std::make_unique<GUI::LightWidgets::CGraphicsLightWidget>(
+        std::make_unique<Graphics::CColorDrawer>(Graphics::CColor(), false));
+    mark->Show(false);
     if (state.lightContainer) {
-        auto mark = std::make_unique<GUI::LightWidgets::CGraphicsLightWidget>(
-            std::make_unique<Graphics::CColorDrawer>(Graphics::CColor(), false));
-        mark->Show(false);
         handler.AddLightWidget(std::move(mark));
+    } else if (state.systemContainer) {
+        auto window = std::make_unique<GUI::CLightWidgetAdapter>(*mark.release(), true);
+        window->Show(false);
+        handler.QueueOpenWidget(*window);
+        handler.EnterSystemWidget(*window);
+        handler.GetSkinUI().AdoptSystemWidget(std::move(window));
     }
 }
 
