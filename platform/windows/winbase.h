@@ -35,9 +35,9 @@ WINDOWS_API HANDLE CreateEventA(LPVOID security, BOOL manualReset, BOOL signalle
 WINDOWS_API BOOL SetEvent(HANDLE event);
 WINDOWS_API BOOL ResetEvent(HANDLE event);
 
-// Re-entrant for the thread that holds it.
+// Re-entrant for the thread that holds it. The lock lies inside: a plug-in's parameters have hundreds of them.
 struct CRITICAL_SECTION {
-    void* lock;
+    void* lock[5];
 };
 WINDOWS_API void InitializeCriticalSection(CRITICAL_SECTION* section);
 WINDOWS_API void EnterCriticalSection(CRITICAL_SECTION* section);
