@@ -121,6 +121,31 @@ TEST_F(ParamElementsTest, CanBeSeenAndTouchedWhereTheirMasksAreWhite) {
     }
 }
 
+TEST_F(ParamElementsTest, LetShowWhatChangesBesideTheirPictures) {
+    WriteStrip("back.png", {20, 20}, 2);
+    WriteImage("small.png", {5, 5}, 0xFF0000);
+    WriteImage("large.png", {20, 20}, 0x00FF00);
+    WriteImage("large_pushed.png", {5, 5}, 0xFF0000);
+    const char* const elements[] = {
+        "IMAGE image='small.png' width='20' height='20'",
+        "IMAGE image='small.png' width='20' height='20' buffered='true'",
+        "IMAGE_PARAM_METER param_id='q' image='small.png' images_count='1' width='100%' height='100%'",
+        "IMAGE_PARAM_LINEAR_METER param_id='q' image='small.png' width='20' height='20'",
+        "IMAGE_PARAM_TOGGLE_SWITCH param_id='p' image='large.png'",
+    };
+    for (const char* element : elements)
+        for (const char* attributes : {"", " system_widget='true'"}) {
+            SCOPED_TRACE(std::string(element) + attributes);
+            Load("<PARAM id='p' max='1'/><PARAM id='q'/><LAYER_STACK><IMAGE_PARAM_METER param_id='p' "
+                 "image='back.png'/><" +
+                 std::string(element) + attributes + "/></LAYER_STACK>");
+            Press({2, 2});
+            Set("p", 1);
+            EXPECT_EQ(GetColour({15, 15}), 0xFFFFFFu);
+            Release();
+        }
+}
+
 TEST_F(ParamElementsTest, TakeOneStepOfUndoForEachGesture) {
     for (const char* id : {"k.value", "k.pushed", "k.zoom"})
         Name(id);

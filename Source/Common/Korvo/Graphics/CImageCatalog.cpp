@@ -50,6 +50,11 @@ bool CImageCatalog::IsTransparent(int index) const {
     return !element || element->IsTransparent();
 }
 
+bool CImageCatalog::IsTransparentIn(const C2DPoint& size, int index) const {
+    const C2DPoint image = GetImageSize(index);
+    return IsTransparent(index) || image.x < size.x || image.y < size.y;
+}
+
 void CImageCatalog::DrawPart(int index, IDrawSurface& surface, const Core::C2DRectangle& part,
                              const C2DPoint& destination) const {
     if (const CImageElement* element = GetElement(index)) element->DrawPart(surface, part, destination);

@@ -27,6 +27,8 @@ public:
     Core::C2DPoint GetMaxImageSize() const; // the largest width and the largest height
     bool IsSameImage(int first, int second) const;
     bool IsTransparent(int index) const;
+    // Also when the image leaves a part of an area of that size free.
+    bool IsTransparentIn(const Core::C2DPoint& size, int index) const;
     void DrawPart(int index, IDrawSurface& surface, const Core::C2DRectangle& part,
                   const Core::C2DPoint& destination) const;
     bool HitTest(int index, const Core::C2DPoint& point, const Core::C2DPoint& origin) const;

@@ -89,12 +89,12 @@ void CImageGraphics::DrawTiled(IDrawSurface& surface, const C2DRectangle& area) 
     if (tile.x == 0 || tile.y == 0) return;
     const bool areManySmall =
         std::min(tile.x, tile.y) < BLOCK_SIZE && 1LL * area.width * area.height > 20LL * tile.x * tile.y;
-    if (!areManySmall || (IsTransparent() && image->GetBitsPerPixel() != 32)) {
+    if (!areManySmall || (IsBlended() && image->GetBitsPerPixel() != 32)) {
         DrawTiles(catalog_, surface, area);
         return;
     }
     CImageCatalog block(1);
-    if (IsTransparent()) {
+    if (IsBlended()) {
         block.SetAlphaImage(0, *CreateBlock(*image), nullptr);
     } else {
         block.SetImage(0, *CreateBlock(*image), nullptr);
@@ -105,7 +105,7 @@ void CImageGraphics::DrawTiled(IDrawSurface& surface, const C2DRectangle& area) 
 void CImageGraphics::DrawStretched(IDrawSurface& surface, const C2DRectangle& area) {
     UpdateStretched();
     if (!catalog_.GetImage(0)) return;
-    if (IsTransparent()) {
+    if (IsBlended()) {
         surface.AlphaBlendBitmap(stretched_, area.GetCorner(), area.GetCorner(), area.GetSize(), 255);
     } else {
         surface.DrawBitmap(stretched_, area.GetCorner(), area.GetCorner(), area.GetSize());

@@ -20,9 +20,13 @@ public:
 
     void Draw(IDrawSurface& surface, const ISimple2DRegion* region) override;
     bool HitTest(const Core::C2DPoint& point) const override;
-    bool IsTransparent() const override { return catalog_.IsTransparent(0); }
+    bool IsTransparent() const override {
+        return mode_ == ModeTiled || mode_ == ModeStretched ? IsBlended()
+                                                            : catalog_.IsTransparentIn(GetSize(), 0);
+    }
 
 private:
+    bool IsBlended() const { return catalog_.IsTransparent(0); }
     void DrawTiled(IDrawSurface& surface, const Core::C2DRectangle& area) const;
     void DrawStretched(IDrawSurface& surface, const Core::C2DRectangle& area);
     void UpdateStretched();

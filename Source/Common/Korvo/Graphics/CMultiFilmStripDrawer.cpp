@@ -9,10 +9,16 @@ namespace Korvo::Graphics {
 
 void CMultiFilmStripDrawer::SetFrameCount(int count) { frameCount_ = std::max(count, 1); }
 
-void CMultiFilmStripDrawer::UpdateSize() {
-    C2DPoint size = catalog_.GetMaxImageSize();
-    (isVertical_ ? size.y : size.x) /= frameCount_;
-    SetSize(size);
+void CMultiFilmStripDrawer::UpdateSize() { SetSize(GetFrameSize(catalog_.GetMaxImageSize())); }
+
+C2DPoint CMultiFilmStripDrawer::GetFrameSize(C2DPoint strip) const {
+    (isVertical_ ? strip.y : strip.x) /= frameCount_;
+    return strip;
+}
+
+bool CMultiFilmStripDrawer::IsTransparent() const {
+    const C2DPoint size = GetSize(), frame = GetFrameSize(catalog_.GetImageSize(strip_));
+    return catalog_.IsTransparent(strip_) || frame.x < size.x || frame.y < size.y;
 }
 
 void CMultiFilmStripDrawer::SetStrip(int strip) {

@@ -26,9 +26,10 @@ public:
 
     void Draw(IDrawSurface& surface, const ISimple2DRegion* region) override;
     bool HitTest(const Core::C2DPoint& point) const override;
-    bool IsTransparent() const override { return catalog_.IsTransparent(strip_); }
+    bool IsTransparent() const override;
 
 private:
+    Core::C2DPoint GetFrameSize(Core::C2DPoint strip) const;
     Core::C2DPoint GetFrameCorner() const; // in the strip
 
     CDynamicImageCatalog catalog_;

@@ -18,7 +18,7 @@ public:
 
     void Draw(IDrawSurface& surface, const ISimple2DRegion* region) override;
     bool HitTest(const Core::C2DPoint& point) const override { return catalog_.HitTest(index_, point, {}); }
-    bool IsTransparent() const override { return catalog_.IsTransparent(index_); }
+    bool IsTransparent() const override { return catalog_.IsTransparentIn(GetSize(), index_); }
 
 private:
     CDynamicImageCatalog catalog_;

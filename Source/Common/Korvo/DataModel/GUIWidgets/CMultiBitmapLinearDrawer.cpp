@@ -46,7 +46,8 @@ bool CMultiBitmapLinearDrawer::HitTest(const C2DPoint& point) const {
 }
 
 bool CMultiBitmapLinearDrawer::IsTransparent() const {
-    return normal_.IsTransparent(stateIndex_) || selected_.IsTransparent(stateIndex_);
+    return normal_.IsTransparentIn(GetSize(), stateIndex_) ||
+           selected_.IsTransparentIn(GetSize(), stateIndex_);
 }
 
 } // namespace Korvo::DataModel::GUIWidgets

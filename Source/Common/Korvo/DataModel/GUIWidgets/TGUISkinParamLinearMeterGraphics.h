@@ -204,8 +204,9 @@ bool TGUISkinParamLinearMeterGraphics<TState, Count>::HitTest(const Core::C2DPoi
 
 template <class TState, int Count>
 bool TGUISkinParamLinearMeterGraphics<TState, Count>::IsTransparent() const {
-    const Core::C2DPoint needed = GetTravelSize(), track = track_.GetSize();
-    return track_.IsTransparent() || needed.x > track.x || needed.y > track.y;
+    const Core::C2DPoint needed = GetTravelSize(), size = GetSize(), track = track_.GetSize();
+    return track_.IsTransparent() || std::max(needed.x, size.x) > track.x ||
+           std::max(needed.y, size.y) > track.y;
 }
 
 } // namespace Korvo::DataModel::GUIWidgets
