@@ -7,7 +7,9 @@
 #include <atomic>
 #include <chrono>
 #include <ctime>
+#include <optional>
 #include <random>
+#include <thread>
 
 namespace {
 
@@ -37,9 +39,11 @@ void BM_OpenEditor(benchmark::State& state) {
 }
 BENCHMARK(BM_OpenEditor)->Unit(benchmark::kMillisecond);
 
-double GetThreadTime() {
+double GetTime(pthread_t thread) {
+    clockid_t clock;
+    pthread_getcpuclockid(thread, &clock);
     timespec time;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    clock_gettime(clock, &time);
     return static_cast<double>(time.tv_sec) + 1e-9 * static_cast<double>(time.tv_nsec);
 }
 
@@ -59,6 +63,7 @@ void Play(CHostInstance& instance, const std::atomic<bool>& isOver) {
     }
 }
 
+// Without the editor for comparison: it may cost the audio thread nothing.
 void BM_MovingEditor(benchmark::State& state) {
     const CHostLibrary library(PLUGIN_stereo);
     CHostInstance instance(library);
@@ -66,26 +71,32 @@ void BM_MovingEditor(benchmark::State& state) {
     std::vector<int> gains;
     for (int band = 1; band <= 7; ++band)
         gains.push_back(instance.FindControl("B" + std::to_string(band) + " Gain"));
-    CEditorWindow editor(instance);
+    std::optional<CEditorWindow> editor;
+    if (state.range(0)) editor.emplace(instance);
+    const auto wait = [&](int time) {
+        editor ? editor->Wait(time) : std::this_thread::sleep_for(milliseconds(time));
+    };
     std::atomic<bool> isOver = false;
     std::thread player([&] { Play(instance, isOver); });
-    editor.Wait(500);
-    double used = 0, passed = 0;
+    wait(500);
+    double used = 0, rendering = 0, passed = 0;
     for (auto _ : state) {
-        const double start = GetThreadTime();
+        const double start = GetTime(pthread_self()), playerStart = GetTime(player.native_handle());
         const auto begin = steady_clock::now();
         for (int i = 0; i < 100; ++i) {
             for (const int gain : gains)
                 instance.MoveControl(gain, i * 10'000'000);
-            editor.Wait(20);
+            wait(20);
         }
-        used += GetThreadTime() - start;
+        used += GetTime(pthread_self()) - start;
+        rendering += GetTime(player.native_handle()) - playerStart;
         passed += duration<double>(steady_clock::now() - begin).count();
     }
     isOver = true;
     player.join();
     state.counters["% of a core"] = 100 * used / passed;
+    state.counters["% for the sound"] = 100 * rendering / passed;
 }
-BENCHMARK(BM_MovingEditor)->Unit(benchmark::kMillisecond)->Iterations(2);
+BENCHMARK(BM_MovingEditor)->ArgName("open")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond)->Iterations(3);
 
 } // namespace

@@ -1,4 +1,5 @@
 // Copying, stretching and blending of pictures.
+#include "blending.h"
 #include "drawing.h"
 
 #include <cmath>
@@ -268,18 +269,6 @@ void Transfer(DeviceContext& to, Placement target, DeviceContext& from, Placemen
 
 void Copy(uint32_t* target, const uint32_t* source, int count) { std::copy_n(source, count, target); }
 
-// Skins consist mostly of pixels that are wholly there or not there at all.
-void BlendWithAlpha(uint32_t* target, const uint32_t* source, int count) {
-    for (int i = 0; i < count; ++i) {
-        const uint32_t word = source[i];
-        if (word >= 0xFF000000u) {
-            target[i] = word;
-        } else if (word != 0) {
-            target[i] = AddLimited(word, Scale(target[i], 255 - (word >> 24)));
-        }
-    }
-}
-
 } // namespace
 
 BOOL BitBlt(HDC target, int x, int y, int width, int height, HDC source, int sourceX, int sourceY,
@@ -314,23 +303,9 @@ BOOL AlphaBlend(HDC target, int x, int y, int width, int height, HDC source, int
     }
     const Placement area = {x, y, width, height}, part = {sourceX, sourceY, sourceWidth, sourceHeight};
     const uint32_t strength = function.SourceConstantAlpha;
-    const uint32_t opaque = function.AlphaFormat & AC_SRC_ALPHA ? 0 : 0xFF000000u;
-    if (strength == 255) {
-        if (opaque) {
-            Transfer(*to, area, *from, part, [](uint32_t* changed, const uint32_t* words, int count) {
-                std::transform(words, words + count, changed,
-                               [](uint32_t word) { return word | 0xFF000000u; });
-            });
-        } else {
-            Transfer(*to, area, *from, part, BlendWithAlpha);
-        }
-        return TRUE;
-    }
+    const bool isOpaque = !(function.AlphaFormat & AC_SRC_ALPHA);
     Transfer(*to, area, *from, part, [=](uint32_t* changed, const uint32_t* words, int count) {
-        for (int i = 0; i < count; ++i) {
-            const uint32_t word = Scale(words[i] | opaque, strength);
-            changed[i] = AddLimited(word, Scale(changed[i], 255 - (word >> 24)));
-        }
+        BlendRow(changed, words, count, strength, isOpaque);
     });
     return TRUE;
 }

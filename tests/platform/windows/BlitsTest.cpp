@@ -151,12 +151,19 @@ TEST(Blits, BlendAllFourChannels) {
         {0x10FFFFFFu, 0xFFFFFFFFu, 255, AC_SRC_ALPHA, 0xFFFFFFFFu}, // brighter than its alpha allows
     };
     for (const auto& c : cases) {
-        TestBitmap source(1, 1), target(1, 1);
-        source.At(0, 0) = c.source;
-        target.At(0, 0) = c.target;
+        // Several pixels are blended at once, but each for itself.
+        constexpr int WIDTH = 7, OTHER = 2;
+        TestBitmap source(WIDTH, 1), target(WIDTH, 1);
+        source.Clear(c.source);
+        target.Clear(c.target);
+        source.At(OTHER, 0) = 0xC0204060u;
         const BLENDFUNCTION function = {AC_SRC_OVER, 0, c.constant, c.format};
-        EXPECT_TRUE(AlphaBlend(target.dc, 0, 0, 1, 1, source.dc, 0, 0, 1, 1, function));
-        EXPECT_EQ(c.expected, target.At(0, 0)) << std::hex << c.source << " on " << c.target;
+        EXPECT_TRUE(AlphaBlend(target.dc, 0, 0, WIDTH, 1, source.dc, 0, 0, WIDTH, 1, function));
+        for (int x = 0; x < WIDTH; ++x) {
+            if (x != OTHER) {
+                EXPECT_EQ(c.expected, target.At(x, 0)) << std::hex << c.source << " on " << c.target;
+            }
+        }
     }
 }
 

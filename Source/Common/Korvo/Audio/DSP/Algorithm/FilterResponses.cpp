@@ -28,12 +28,26 @@ bool GetNarrowAngle(float frequency, double invSampleRate, double& w) {
     return inside;
 }
 
-// e^jw and e^2jw, which take longer than all the rest.
+// e^jw, which takes longer than all the rest, and its square.
 struct CAngle {
-    explicit CAngle(double w)
-        : cos1(std::cos(w)), sin1(std::sin(w)), cos2(std::cos(2.0 * w)), sin2(std::sin(2.0 * w)) {}
     double cos1, sin1, cos2, sin2;
 };
+
+CAngle GetNewAngle(double w) {
+    const double x = std::cos(w), y = std::sin(w);
+    return {x, y, x * x - y * y, 2.0 * x * y};
+}
+
+// The curves of a mixer ask many filters about a frequency before they go on to the next one.
+const CAngle& GetLatestAngle(double w) {
+    thread_local double latest = 0.0;
+    thread_local CAngle angle = {1.0, 0.0, 1.0, 0.0};
+    if (w != latest) {
+        angle = GetNewAngle(w);
+        latest = w;
+    }
+    return angle;
+}
 
 // a0 + a1 e^jw + a2 e^2jw
 Complex GetPolynomial(const CAngle& angle, double a0, double a1, double a2) {
@@ -43,9 +57,11 @@ Complex GetPolynomial(const CAngle& angle, double a0, double a1, double a2) {
 // a0 + a1 e^jw
 Complex GetPolynomial(double w, double a0, double a1) { return {a0 + a1 * std::cos(w), a1 * std::sin(w)}; }
 
-double GetModulus(const Complex& value) {
-    return std::sqrt(value.real() * value.real() + value.imag() * value.imag());
+double GetSquaredModulus(const Complex& value) {
+    return value.real() * value.real() + value.imag() * value.imag();
 }
+
+double GetModulus(const Complex& value) { return std::sqrt(GetSquaredModulus(value)); }
 
 // The argument in turns, from 0 up to 1.
 double GetTurn(const Complex& value) {
@@ -157,12 +173,12 @@ static float GetGain(const CBiquadGain& biquad, const CAngle& angle) {
     const Complex numerator =
         GetPolynomial(angle, biquad.inputCoeff0, biquad.inputCoeff1, biquad.inputCoeff2);
     const Complex denominator = GetPolynomial(angle, 1.0, -biquad.outputCoeff1, -biquad.outputCoeff2);
-    return static_cast<float>(GetModulus(numerator) / GetModulus(denominator));
+    return static_cast<float>(std::sqrt(GetSquaredModulus(numerator) / GetSquaredModulus(denominator)));
 }
 
 float CBiquadGain::Evaluate(float frequency) const {
     double w;
-    return GetAngle(frequency, invSampleRate, w) ? GetGain(*this, CAngle(w)) : 0.0f;
+    return GetAngle(frequency, invSampleRate, w) ? GetGain(*this, GetLatestAngle(w)) : 0.0f;
 }
 
 float CMonoQuadGain::Evaluate(float frequency) const {
@@ -176,7 +192,7 @@ float CMonoQuadGain::Evaluate(float frequency) const {
 float CBiquadPhaseShift::Evaluate(float frequency) const {
     double w;
     if (!GetNarrowAngle(frequency, invSampleRate, w)) return 0.0f;
-    const CAngle angle(w);
+    const CAngle angle = GetNewAngle(w);
     return static_cast<float>(GetTurn(GetPolynomial(angle, inputCoeff0, inputCoeff1, inputCoeff2)) -
                               GetTurn(GetPolynomial(angle, 1.0, outputCoeff1, outputCoeff2)));
 }
@@ -203,7 +219,7 @@ float CFilterCascadeGainResponse::Evaluate(float frequency) const {
     const double invSampleRate = biquads[0].invSampleRate;
     double w;
     const bool isInside = GetAngle(frequency, invSampleRate, w);
-    const CAngle angle(w);
+    const CAngle& angle = GetLatestAngle(w);
     for (const CBiquadGain& biquad : biquads)
         gain *= biquad.invSampleRate != invSampleRate ? biquad.Evaluate(frequency)
                 : isInside                            ? GetGain(biquad, angle)
