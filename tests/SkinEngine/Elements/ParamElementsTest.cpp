@@ -161,6 +161,27 @@ TEST_F(ParamElementsTest, TakeOneStepOfUndoForEachGesture) {
     EXPECT_EQ(Get("p"), 0.25f);
 }
 
+TEST_F(ParamElementsTest, TakeOnlyTheirOwnGesturesForThoseOfTheUser) {
+    for (const char* element :
+         {"IMAGE_PARAM_KNOB image='knob.png'", "IMAGE_PARAM_SLIDER image='track.png' thumb_image='thumb.png'",
+          "IMAGE_PARAM_BUTTON image='knob.png'", "IMAGE_PARAM_TOGGLE_SWITCH image='switch.png'",
+          "IMAGE_PARAM_MENU_BUTTON image='knob.png'", "IMAGE_PARAM_METER image='knob.png'",
+          "PARAM_TEXT_CONTROL width='40' height='20'", "PARAM_TEXT width='40' height='20'",
+          "PARAM_TEXT_EDIT_BOX"}) {
+        LoadWidget(element);
+        auto* param = Korvo::SkinEngine::FindParamById("p", window.GetSkinUI().GetModel().GetObjects());
+        param->BeginCapture(); // as the host's automation does
+        EXPECT_FALSE(window.GetSkinUI().IsCaptured()) << element;
+        param->EndCapture();
+    }
+    Click({10, 10}); // into the edit box
+    EXPECT_TRUE(window.GetSkinUI().IsCaptured());
+    EXPECT_TRUE(Param("p").IsCaptured());
+    SetFocus(frame);
+    EXPECT_FALSE(window.GetSkinUI().IsCaptured());
+    EXPECT_FALSE(Param("p").IsCaptured());
+}
+
 TEST_F(ParamElementsTest, DoNothingWhileTheyAreDisabled) {
     Name("k.enabled");
     LoadWidget("IMAGE_PARAM_KNOB id='k' image='knob.png' positions_count='101'");

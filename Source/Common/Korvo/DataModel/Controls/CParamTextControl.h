@@ -1,6 +1,7 @@
 // Behind text fields that edit a parameter.
 #pragma once
 
+#include "Korvo/Core/CCapture.h"
 #include "Korvo/DataModel/CForwardedGesture.h"
 #include "Korvo/DataModel/Controls/CBaseParamTextViewer.h"
 
@@ -21,12 +22,21 @@ public:
     // already shows changes nothing: text boxes write their text back whenever they lose the focus, and it
     // may be rounded or carry a unit prefix.
     void SetValue(const char* text) override;
-    void BeginCapture() override { gesture_.Begin(); }
-    void EndCapture() override { gesture_.End(); }
+    void BeginCapture() override {
+        ownCapture_.BeginCapture();
+        if (ownCapture_.IsCaptured()) gesture_.Begin(); // unless a listener ended it already
+    }
+    void EndCapture() override {
+        ownCapture_.EndCapture();
+        gesture_.End();
+    }
+    // The gesture made here. The control's own events tell of every gesture on the parameter, also the host's.
+    Core::IConstCapture& GetOwnCapture() { return ownCapture_; }
 
 private:
     Objects::ICaptureParam* param_;
-    CForwardedGesture gesture_;
+    Core::CCapture ownCapture_;
+    CForwardedGesture gesture_; // what the parameter was told of it
 };
 
 } // namespace Korvo::DataModel::Controls

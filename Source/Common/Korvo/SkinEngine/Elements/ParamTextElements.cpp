@@ -55,7 +55,7 @@ bool OnParamTextEditBox(CSkinUIElementsHandler& handler, const IAttributes& attr
     auto box = std::make_unique<CGUISysParamTextEditBox>(handler.GetModel().GetNotFoundParam());
     handler.ConnectParam(box->GetTextControl(), attributes);
     ReadParamFormat(handler, attributes, box->GetTextControl());
-    handler.GetSkinUI().AddCaptureSource(box->GetTextControl());
+    handler.GetSkinUI().AddCaptureSource(box->GetTextControl().GetOwnCapture());
     return AddEditBox(handler, attributes, std::move(box));
 }
 
