@@ -103,6 +103,35 @@ TEST_F(CollectionElementsTest, MayLoseTheItemThatLowersTheCount) {
     EXPECT_EQ(Describe(), "rr");
 }
 
+TEST_F(CollectionElementsTest, TakeTheir3DObjectsOutOfTheView) {
+    Name("a.count");
+    Name("b.count");
+    const std::string surface =
+        "<COLOR_SURFACE_3D surface_id='f' x_positions_count='9' y_positions_count='9' ";
+    Load("<FORMULA_SURFACE id='f' formula='x*y' x_max='1' y_max='1' z_max='1'/><VIEW_3D width='90' "
+         "height='90'>"
+         "<COLLECTION id='a' count='0'>" +
+         surface + "low_color='#FF0000'><FOREACH collection_id='b'>" + surface +
+         "z_position='0.5'/></FOREACH></COLOR_SURFACE_3D></COLLECTION></VIEW_3D><COLLECTION id='b' "
+         "count='0'/>");
+    const auto draw = [this] {
+        Wait(100);
+        return Desktop::GetWindowPicture(window.GetHandle()).pixels;
+    };
+    const auto none = draw();
+    Set("a.count", 1);
+    const auto one = draw();
+    EXPECT_TRUE(one != none);
+    Set("b.count", 2);
+    EXPECT_TRUE(draw() != one);
+    Set("b.count", 0);
+    EXPECT_TRUE(draw() == one);
+    Set("b.count", 1);
+    Set("a.count", 0);
+    EXPECT_TRUE(draw() == none);
+    Set("a.count", 2); // and the whole skin goes with them
+}
+
 TEST_F(CollectionElementsTest, SayWhatIsWrongWithANewItem) {
     Name("a.count");
     Load("<PARAM id='a[0].x'/><PARAM id='t'/><ROW><COLLECTION id='a' count='1'><IMAGE "

@@ -89,6 +89,55 @@ TEST_F(LayoutElementsTest, CanBeChangedThroughWhatTheyPublish) {
     EXPECT_EQ(Describe(), "red 0,0 42x11");
 }
 
+TEST_F(LayoutElementsTest, LookTheSameWhetherTheSkinOrItsModelSaysSo) {
+    const char* const elements[] = {
+        "<ROW id='e' width='60' height='60'@><IMAGE image='red.png'/><IMAGE image='green.png'/></ROW>",
+        "<TABLE id='e' width='60' height='60'@><TABLE_ROW><IMAGE image='red.png'/></TABLE_ROW></TABLE>",
+        "<IMAGE id='e' image='blue.png' width='60' height='60'@><IMAGE image='red.png'/><IMAGE "
+        "image='green.png'/></IMAGE>",
+        "<IMAGE id='e' image='blue.png' width='60' height='60' system_widget='true'@><IMAGE "
+        "image='red.png'/><IMAGE image='green.png'/></IMAGE>",
+    };
+    const struct {
+        const char *name, *text;
+        float value;
+    } properties[] = {
+        {"h_align", "left", 0},
+        {"v_align", "bottom", 2},
+        {"flex", "3", 3},
+        {"h_margin", "10", 10},
+        {"v_margin", "10", 10},
+        {"spacing", "9", 9},
+        {"internal_h_align", "left", 0},
+        {"internal_v_align", "bottom", 2},
+        {"display", "false", 0},
+        {"visible", "false", 0},
+        {"opacity", "0", 0},
+    };
+    for (const std::string element : elements)
+        for (const auto& property : properties) {
+            SCOPED_TRACE(element + property.name);
+            const std::string id = std::string("e.") + property.name;
+            const auto load = [&](const std::string& attribute) {
+                std::string content = element;
+                content.replace(content.find('@'), 1, attribute);
+                Load("<LAYER_STACK width='100' height='100'>" + content + "</LAYER_STACK>");
+            };
+            const auto draw = [&] { return Desktop::GetWindowPicture(window.GetHandle()).pixels; };
+            names = {id};
+            load("");
+            if (!Has(id)) continue; // tables have no spacing of that name, groups are no widgets
+            const auto usual = draw();
+            const float value = Get(id);
+            Set(id, property.value);
+            const auto changed = draw();
+            Set(id, value);
+            EXPECT_TRUE(draw() == usual);
+            load(std::string(" ") + property.name + "='" + property.text + "'");
+            EXPECT_TRUE(draw() == changed);
+        }
+}
+
 TEST_F(LayoutElementsTest, SayWhatIsWrong) {
     EXPECT_FALSE(TryLoad("<ROW><TABLE_ROW/></ROW>"));
     EXPECT_EQ(GetMessages(),

@@ -2,6 +2,8 @@
 
 #include <GL/gl.h>
 
+#include <algorithm>
+
 namespace Korvo::GUI::OpenGL {
 
 C3DObjectBase::~C3DObjectBase() {
@@ -43,6 +45,18 @@ void C3DObjectBase::AddChild(std::unique_ptr<I3DObject> child) {
     child->GetChangedEvents().AddListener(followChild_);
     children_.push_back(std::move(child));
     changed_.Notify();
+}
+
+std::unique_ptr<I3DObject> C3DObjectBase::RemoveChild(I3DObject& child) {
+    const auto found =
+        std::find_if(children_.begin(), children_.end(),
+                     [&](const std::unique_ptr<I3DObject>& own) { return own.get() == &child; });
+    if (found == children_.end()) return nullptr;
+    child.GetChangedEvents().RemoveListener(&followChild_);
+    std::unique_ptr<I3DObject> removed = std::move(*found);
+    children_.erase(found);
+    changed_.Notify();
+    return removed;
 }
 
 } // namespace Korvo::GUI::OpenGL

@@ -24,6 +24,7 @@ public:
     void SetPosition(float x, float y, float z) override;
     void Draw() override;
     void AddChild(std::unique_ptr<I3DObject> child) override;
+    std::unique_ptr<I3DObject> RemoveChild(I3DObject& child) override;
     Core::IEventProvider& GetChangedEvents() override { return changed_; }
 
 protected:

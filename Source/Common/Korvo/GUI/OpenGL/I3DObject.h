@@ -16,6 +16,7 @@ public:
     virtual void SetPosition(float x, float y, float z) = 0; // in the parent
     virtual void Draw() = 0; // into the current context; whoever calls it asks IsVisible first
     virtual void AddChild(std::unique_ptr<I3DObject> child) = 0;
+    virtual std::unique_ptr<I3DObject> RemoveChild(I3DObject& child) = 0; // null when it is none
     virtual Core::IEventProvider& GetChangedEvents() = 0;
     virtual ~I3DObject() = default;
 };

@@ -3,6 +3,7 @@
 #include "Korvo/Graphics/PrivateFonts.h"
 #include "Korvo/GUI/IChildCreate.h"
 #include "Korvo/GUI/ILightWidget.h"
+#include "Korvo/GUI/OpenGL/I3DObject.h"
 #include "Korvo/Layout/ILayoutCell.h"
 #include "Korvo/Layout/ITableLayoutRow.h"
 
@@ -56,6 +57,9 @@ void CGUISkinData::AdoptLightWidget(std::unique_ptr<GUI::ILightWidget> widget) {
 void CGUISkinData::AdoptRootCell(std::unique_ptr<Layout::ILayoutCell> cell) {
     rootCells_.push_back(std::move(cell));
 }
+void CGUISkinData::AdoptRoot3DObject(GUI::OpenGL::I3DObject& object, GUI::OpenGL::I3DObject& parent) {
+    root3DObjects_.push_back({object, parent});
+}
 void CGUISkinData::AddDisconnectCommand(std::unique_ptr<Core::ICommand> command) {
     disconnectCommands_.push_back(std::move(command));
 }
@@ -79,6 +83,8 @@ void CGUISkinData::Disconnect() {
         cell->RemoveFromParent();
     for (Layout::ITableLayoutRow* row : std::exchange(rootRows_, {}))
         row->Remove();
+    for (const S3DObject& root : std::exchange(root3DObjects_, {}))
+        removed3DObjects_.push_back(root.parent.RemoveChild(root.object));
     // The last children first: that is where their parents find them soonest.
     for (auto widget = lightWidgets_.rbegin(); widget != lightWidgets_.rend(); ++widget)
         if (GUI::ILightWidget* parent = (*widget)->GetParent()) parent->RemoveChild(**widget);
@@ -95,6 +101,7 @@ void CGUISkinData::Clear() {
             owned.pop_back();
     };
     deleteAll(rootCells_);
+    deleteAll(removed3DObjects_);
     deleteAll(systemWidgets_);
     deleteAll(lightWidgets_);
     for (const Core::CCharString& path : std::exchange(fontFiles_, {}))

@@ -35,6 +35,7 @@ public:
     void AdoptLightWidget(std::unique_ptr<GUI::ILightWidget> widget) override;
     void AdoptRootCell(std::unique_ptr<Layout::ILayoutCell> cell) override;
     void AdoptRootRow(Layout::ITableLayoutRow& row) override { rootRows_.push_back(&row); }
+    void AdoptRoot3DObject(GUI::OpenGL::I3DObject& object, GUI::OpenGL::I3DObject& parent) override;
     void AddDisconnectCommand(std::unique_ptr<Core::ICommand> command) override;
 
     void AddCaptureSource(Core::IConstCapture& source) override;
@@ -56,6 +57,11 @@ private:
     std::vector<std::unique_ptr<GUI::ILightWidget>> lightWidgets_;
     std::vector<std::unique_ptr<Layout::ILayoutCell>> rootCells_;
     std::vector<Layout::ITableLayoutRow*> rootRows_; // their tables own them
+    struct S3DObject {
+        GUI::OpenGL::I3DObject &object, &parent;
+    };
+    std::vector<S3DObject> root3DObjects_;                                  // their parents own them,
+    std::vector<std::unique_ptr<GUI::OpenGL::I3DObject>> removed3DObjects_; // until they are disconnected
     std::vector<Core::CCharString> fontFiles_;
     std::vector<std::unique_ptr<Core::ICommand>> disconnectCommands_;
 

@@ -123,6 +123,7 @@ public:
     // Where the skin or the item began.
     bool IsInRootCell() const { return state_.cell == rootState_.cell; }
     bool IsInRootTable() const { return state_.table == rootState_.table; }
+    bool IsInRoot3DObject() const { return state_.parent3D == rootState_.parent3D; }
 
     // For whoever reads a skin or builds an item.
 

@@ -14,6 +14,9 @@ namespace Korvo::GUI {
 class ICreatableWidget;
 class ILightWidget;
 } // namespace Korvo::GUI
+namespace Korvo::GUI::OpenGL {
+class I3DObject;
+}
 
 namespace Korvo::Layout {
 class ILayoutCell;
@@ -32,6 +35,7 @@ public:
     // Those that lie directly where the skin or the item began; what is inside them goes with them.
     virtual void AdoptRootCell(std::unique_ptr<Layout::ILayoutCell> cell) = 0;
     virtual void AdoptRootRow(Layout::ITableLayoutRow& row) = 0;
+    virtual void AdoptRoot3DObject(GUI::OpenGL::I3DObject& object, GUI::OpenGL::I3DObject& parent) = 0;
     // Runs before the model's objects go: lets a widget change over to a placeholder.
     virtual void AddDisconnectCommand(std::unique_ptr<Core::ICommand> command) = 0;
 

@@ -153,6 +153,7 @@ TObject* AddObject(CSkinUIElementsHandler& handler, const IAttributes& attribute
     auto owned = std::make_unique<TObject>(placeholders...);
     TObject* const object = owned.get();
     parent->AddChild(std::move(owned));
+    if (handler.IsInRoot3DObject()) handler.GetSkinUI().AdoptRoot3DObject(*object, *parent);
     parent = object;
 
     const auto read = [&](const char* name, float usual) {
