@@ -51,6 +51,19 @@ TEST_F(DIBSurface, DrawsLinesWithBothEndsInEveryDepth) {
     }
 }
 
+TEST_F(DIBSurface, DashedLinesHaveGaps) {
+    CCanvas canvas({9, 1});
+    canvas->SetTransparentTextBackground(true);
+    canvas->SetColor(WHITE);
+    canvas->SaveState();
+    canvas->SetLineStyle(2);
+    canvas->DrawLine(C2DPoint(0, 0), C2DPoint(9, 0));
+    EXPECT_EQ(canvas.Show(), "###...###/");
+    canvas->RestoreState();
+    canvas->DrawLine(C2DPoint(0, 0), C2DPoint(9, 0));
+    EXPECT_EQ(canvas.Show(), "#########/");
+}
+
 TEST_F(DIBSurface, OriginAndClipHoldForLinesAndPoints) {
     CCanvas canvas({6, 4});
     canvas->SetColor(WHITE);

@@ -61,6 +61,16 @@ protected:
     }
     bool Has(const std::string& id) { return window.GetSkinUI().GetModel().GetObjects().Find(id.c_str()); }
 
+    // The tooltip that can be seen; null when there is none.
+    HWND FindTip() const {
+        for (HWND window = GetWindow(frame, GW_HWNDFIRST); window; window = GetWindow(window, GW_HWNDNEXT)) {
+            char name[32] = {};
+            GetClassNameA(window, name, sizeof(name));
+            if (std::string(name) == "tooltips_class32" && IsWindowVisible(window)) return window;
+        }
+        return nullptr;
+    }
+
     // Pictures for the skin. The frames of a strip lie below each other, from black to white.
     void WriteImage(const std::string& name, POINT size, uint32_t colour) {
         Save(name, size, [=](int) { return colour; });

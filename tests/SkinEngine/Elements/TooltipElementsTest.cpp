@@ -16,15 +16,6 @@ protected:
              "<ROW><IMAGE_PARAM_KNOB param_id='gain' image='knob.png'><" +
              element + "/></IMAGE_PARAM_KNOB><IMAGE image='knob.png'/></ROW>");
     }
-    // The tip that can be seen; null when there is none.
-    HWND FindTip() const {
-        for (HWND window = GetWindow(frame, GW_HWNDFIRST); window; window = GetWindow(window, GW_HWNDNEXT)) {
-            char name[32] = {};
-            GetClassNameA(window, name, sizeof(name));
-            if (std::string(name) == "tooltips_class32" && IsWindowVisible(window)) return window;
-        }
-        return nullptr;
-    }
     HWND PointAt(POINT point, int milliseconds = 600) {
         MoveTo(point);
         Wait(milliseconds);

@@ -76,6 +76,7 @@ public:
 protected:
     // The colour that lines are drawn in; black when there never was a pen.
     CColor GetPenColor() const { return pen_ ? pen_->GetColor() : CColor(); }
+    bool IsPenSolid() const { return !pen_ || pen_->IsSolid(); }
 
 private:
     CPen& GetPen();

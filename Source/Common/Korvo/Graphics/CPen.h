@@ -33,6 +33,7 @@ public:
 
     CColor GetColor() const; // black without a context
     void SetColor(const CColor& color);
+    bool IsSolid() const { return GetDescription().lopnStyle == PS_SOLID; }
     void SetStyle(int style); // 0 solid, 1 dash, 2 dot, 3 dash-dot, 4 dash-dot-dot; others are solid
 
     // Called around the saves and restores of the context's state.

@@ -54,12 +54,19 @@ void TDIBSurface<TIterator>::SetColor(const CColor& color) {
 }
 
 template <class TIterator>
+void TDIBSurface<TIterator>::SetLineStyle(int style) {
+    CBitmapSurface::SetLineStyle(style);
+    isSolid_ = IsPenSolid();
+}
+
+template <class TIterator>
 void TDIBSurface<TIterator>::DrawLine(const C2DFloatPoint& from, const C2DFloatPoint& to) {
     Rasterise([&](const auto& rasteriser) { rasteriser.DrawLine(from, to); });
 }
 
 template <class TIterator>
 void TDIBSurface<TIterator>::DrawLine(const C2DPoint& from, const C2DPoint& to) {
+    if (!isSolid_) return CBitmapSurface::DrawLine(from, to);
     Rasterise([&](const auto& rasteriser) { rasteriser.DrawLine(from, to); });
 }
 
@@ -70,6 +77,7 @@ void TDIBSurface<TIterator>::DrawPolyline(const C2DFloatPoint* points, int count
 
 template <class TIterator>
 void TDIBSurface<TIterator>::DrawPolyline(const C2DPoint* points, int count) {
+    if (!isSolid_) return CBitmapSurface::DrawPolyline(points, count);
     Rasterise([&](const auto& rasteriser) { rasteriser.DrawPolyline(points, count); });
 }
 
@@ -97,6 +105,7 @@ template <class TIterator>
 void TDIBSurface<TIterator>::RestoreState() {
     CBitmapSurface::RestoreState();
     color_ = GetPenColor();
+    isSolid_ = IsPenSolid();
 }
 
 template <class TIterator>

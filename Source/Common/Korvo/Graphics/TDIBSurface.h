@@ -1,6 +1,7 @@
 // Draws lines and points straight into the bits of a bitmap in memory, which is what smooth curves need;
-// everything else is drawn by the system. Lines include both ends and take no notice of the line style. One
-// for each form of pixels in DIBIterators.h; CreateDIBDrawSurface picks it.
+// everything else is drawn by the system: dashed lines too, but smooth ones take no notice of the line style.
+// Solid lines include both ends. One for each form of pixels in DIBIterators.h; CreateDIBDrawSurface picks
+// it.
 #pragma once
 
 #include "Korvo/Graphics/CBitmapSurface.h"
@@ -14,6 +15,7 @@ public:
     TDIBSurface(HBITMAP bitmap, HDC dc, HBITMAP previous = nullptr);
 
     void SetColor(const CColor& color) override;
+    void SetLineStyle(int style) override;
     void DrawLine(const Core::C2DFloatPoint& from, const Core::C2DFloatPoint& to) override;
     void DrawLine(const Core::C2DPoint& from, const Core::C2DPoint& to) override;
     void DrawPolyline(const Core::C2DFloatPoint* points, int count) override;
@@ -34,6 +36,7 @@ private:
     uint8_t* bits_ = nullptr; // null for bitmaps outside of memory, and once the context is detached
     Core::C2DPoint size_;
     CColor color_;
+    bool isSolid_ = true;
 };
 
 extern template class TDIBSurface<CDIB32BGRIterator>;
