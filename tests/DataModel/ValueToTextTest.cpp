@@ -171,10 +171,11 @@ TEST(ReadParamText, UnderstandsWhatUsersType) {
         const char* text;
         float value;
     } prefixCases[] = {
-        {"Hz", true, "1.60kHz", 1600}, {"Hz", true, "1.6 k", 1600},  {"Hz", true, "1.6e3 Hz", 1600},
-        {"Hz", true, "440", 440},      {"Hz", false, "1.60kHz", 20}, {"Hz", true, "30 knots", 30},
-        {"m", true, "50m", 50},        {"m", true, "5e4mm", 50},     {"ms", true, "50 ms", 50},
-        {"s", true, "50000 ms", 50},   {"", true, "+1.5k", 1500},
+        {"Hz", true, "1.60kHz", 1600},  {"Hz", true, "1.6 k", 1600},  {"Hz", true, "1.6e3 Hz", 1600},
+        {"Hz", true, "440", 440},       {"Hz", true, "30 knots", 30}, {"Hz", false, "1k", 1000},
+        {"Hz", false, "1.5 kHz", 1500}, {"Hz", false, "2Khz", 2000},  {"dB", false, "30k", 30},
+        {"m", true, "50m", 50},         {"m", true, "5e4mm", 50},     {"ms", true, "50 ms", 50},
+        {"s", true, "50000 ms", 50},    {"", true, "+1.5k", 1500},
     };
     for (const auto& c : prefixCases) {
         auto* formatter = new CParamValueToText("%.2f", "{value}");

@@ -87,6 +87,8 @@ void CWindow::MoveFocus() const {
         found = getNext(found);
     } while (found != start);
     ::SetFocus(found);
+    // What is typed next takes the place of what stands there.
+    if (SendMessageA(found, WM_GETDLGCODE, 0, 0) & DLGC_HASSETSEL) SendMessageA(found, EM_SETSEL, 0, -1);
 }
 
 } // namespace Korvo::GUI

@@ -317,6 +317,41 @@ TEST_F(SettingsDialogTest, TheWheelScrollsWhereverTheMouseIsClicked) {
     EXPECT_EQ(At(box, 0, 0).y, before.y - 80);
 }
 
+TEST_F(SettingsDialogTest, ATableIsFilledWithKeysAlone) {
+    midiInput.GetAt(0)->SetCurve(DataModel::Objects::ValueCurveLog3);
+    OpenGlobal();
+    SelectTab(MIDIInputTab);
+    const std::vector<HWND> boxes = FindControls("Edit"), lists = FindControls("ComboBox");
+    ClickControl(boxes.at(1));
+    PressKey(VK_TAB);
+    Type("45");
+    PressKey(VK_TAB);
+    PressKey(VK_SPACE);
+    EXPECT_EQ(midiInput.GetAt(0)->GetCCNumber(), 45);
+    EXPECT_TRUE(midiInput.GetAt(0)->IsEnabled());
+    SetFocus(lists.at(1));
+    for (int curve = 1; curve <= DataModel::Objects::ValueCurveExp3; ++curve) {
+        PressKey(VK_DOWN);
+        EXPECT_EQ(midiInput.GetAt(0)->GetCurve(), curve);
+    }
+
+    const HWND page = GetParent(GetParent(boxes.at(1)));
+    RECT shown = {};
+    GetClientRect(page, &shown);
+    const auto expectFocusInSight = [&] {
+        const int top = At(GetFocus(), 0, 0).y - At(page, 0, 0).y;
+        EXPECT_TRUE(top >= 0 && top < shown.bottom - 10) << top;
+    };
+    for (int row = 1; row < ParamsCount; ++row) {
+        for (int column = 0; column < 5; ++column)
+            PressKey(VK_TAB);
+        expectFocusInSight();
+    }
+    for (int column = 0; column < 5; ++column)
+        PressKey(VK_TAB);
+    expectFocusInSight(); // the first row again
+}
+
 TEST_F(SettingsDialogTest, OnlyOkAcceptsAndTheTabIsRemembered) {
     const struct {
         const char* name;

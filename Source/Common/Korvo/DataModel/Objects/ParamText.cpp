@@ -7,6 +7,8 @@
 #include <cmath>
 #include <cstring>
 
+#include <strings.h>
+
 namespace Korvo::DataModel::Objects {
 
 namespace {
@@ -57,19 +59,34 @@ bool StartsWith(const char* text, const char* start) {
     return std::strncmp(text, start, std::strlen(start)) == 0;
 }
 
-// By how much the prefix behind a typed number multiplies it. In "5 ms" the letter belongs to the unit when
-// that is "ms", and is a prefix when it is "s".
-double GetUnitFactor(const char* text, const char* unit) {
+// What follows the number at the start of a text.
+const char* SkipNumber(const char* text) {
     if (*text == '+') ++text;
     double number = 0;
     text = std::from_chars(text, text + std::strlen(text), number).ptr;
-    text += std::strspn(text, " ");
+    return text + std::strspn(text, " ");
+}
+
+// By how much the prefix behind a typed number multiplies it. In "5 ms" the letter belongs to the unit when
+// that is "ms", and is a prefix when it is "s".
+double GetUnitFactor(const char* text, const char* unit) {
+    text = SkipNumber(text);
     double factor = 1;
     const char* rest = CParamValueToText::ReadUnitPrefix(text, factor);
     rest += std::strspn(rest, " ");
     const bool hasUnit = unit && *unit;
     if (hasUnit && StartsWith(rest, unit)) return factor;
     return *rest || (hasUnit && StartsWith(text, unit)) ? 1 : factor;
+}
+
+// People write "1k", "1.5 kHz" or "2K" for a frequency however it is shown.
+bool IsInKilohertz(const char* text, const char* unit) {
+    if (!unit || strcasecmp(unit, "Hz") != 0) return false;
+    text = SkipNumber(text);
+    if (*text != 'k' && *text != 'K') return false;
+    ++text;
+    text += std::strspn(text, " ");
+    return !*text || strcasecmp(text, "Hz") == 0;
 }
 
 } // namespace
@@ -88,8 +105,11 @@ bool ReadParamText(const IConstParamInfo& info, const char* text, float& value,
 
     double number = 0;
     if (!typed.ToDouble(number) || !std::isfinite(number)) return false;
-    if (WritesUnitPrefixes(info.GetValueToText()) || WritesUnitPrefixes(shownBy))
+    if (IsInKilohertz(typed, info.GetUnit())) {
+        number *= 1000;
+    } else if (WritesUnitPrefixes(info.GetValueToText()) || WritesUnitPrefixes(shownBy)) {
         number *= GetUnitFactor(typed, info.GetUnit());
+    }
     number = std::max<double>(number, info.GetMin());
     value = static_cast<float>(std::min<double>(number, info.GetMax()));
     return true;

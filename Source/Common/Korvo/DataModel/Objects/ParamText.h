@@ -11,8 +11,8 @@ namespace Korvo::DataModel::Objects {
 Core::CCharString GetParamText(const IConstParamInfo& info, float value);
 
 // Reads what somebody typed. A text that one of the parameter's steps shows means that step: "12 dB/oct" the
-// second slope, "On" the value 1. Otherwise the leading number counts, brought into the parameter's range;
-// where the parameter is shown with unit prefixes, "1.60kHz" is 1600.
+// second slope, "On" the value 1. Otherwise the leading number counts, brought into the parameter's range:
+// "1.5k" is 1500 for a frequency, and for whatever is shown with unit prefixes.
 // False, with `value` untouched, for a text that is neither. Fields that show the parameter in a form of
 // their own give their formatter too.
 bool ReadParamText(const IConstParamInfo& info, const char* text, float& value,

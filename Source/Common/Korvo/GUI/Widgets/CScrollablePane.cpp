@@ -62,6 +62,20 @@ void CScrollablePane::ScrollHorizontally(int lines) {
     if (lines != 0) ScrollTo(SB_HORZ, GetScrollPosition(SB_HORZ) + lines * lineSteps_.x);
 }
 
+void CScrollablePane::ScrollToWidget(const IWidget& widget) {
+    const Core::C2DPoint corner = GetPositionOnScreen(), position = widget.GetPositionOnScreen();
+    ScrollToRange(SB_VERT, position.y - corner.y, widget.GetSize().y);
+    ScrollToRange(SB_HORZ, position.x - corner.x, widget.GetSize().x);
+}
+
+// In pixels of the client area.
+void CScrollablePane::ScrollToRange(int bar, int start, int size) {
+    const int page = bar == SB_VERT ? GetClientSize().y : GetClientSize().x;
+    const int hiddenAfter = std::min(start + size - page, start); // the start is shown if not all can be
+    const int distance = start < 0 ? start : std::max(hiddenAfter, 0);
+    if (distance != 0) ScrollTo(bar, GetScrollPosition(bar) + distance);
+}
+
 void CScrollablePane::OnMouseWheel(const IMouseWheelEvent& event) {
     if (HasScrollBar(WS_VSCROLL)) {
         ScrollVertically(-event.GetWheelSteps());

@@ -21,6 +21,7 @@ public:
     void SetLineSteps(int horizontal, int vertical);
     void ScrollVertically(int lines);
     void ScrollHorizontally(int lines);
+    void ScrollToWidget(const IWidget& widget); // in the content; no farther than needed
 
     void OnMouseWheel(const IMouseWheelEvent& event) override;
     void OnKeyDown(const IKeyEvent& event) override;
@@ -37,6 +38,7 @@ private:
     void SetRanges();
     void Scroll(int bar, int request);
     void ScrollTo(int bar, int position);
+    void ScrollToRange(int bar, int start, int size);
     void MoveContent(int bar, int previousPosition);
     int GetScrollPosition(int bar) const;
     bool HasScrollBar(DWORD style) const;

@@ -2,6 +2,7 @@
 
 #include "Korvo/DataModel/GUIWidgets/CGUISysParamCheckBox.h"
 #include "Korvo/GUI/CLightWidgetLayoutCell.h"
+#include "Korvo/GUI/CWidgetAdapter.h"
 #include "Korvo/GUI/CWidgetLayoutCell.h"
 #include "Korvo/GUI/IEvent.h"
 #include "Korvo/GUI/LightWidgets/CTextLightWidget.h"
@@ -125,6 +126,7 @@ Layout::ILayoutCell* CSettingsPane::MakeLabel(const char* text, const Graphics::
 Layout::ILayoutCell* CSettingsPane::MakeNativeCell(GUI::CWidget& control) {
     control.CreateChild(content_);
     control.InvalidateAll(); // shows its parameter
+    control.GetFocusEvents().AddListener(followFocus_);
     return new GUI::CWidgetLayoutCell(control, 0, 0, 0, Layout::LayoutRow);
 }
 
@@ -152,6 +154,12 @@ void CSettingsPane::BindEnableToUseGlobal(Core::IEnable& control) {
     if (!useGlobal_) return;
     followers_.push_back(&control);
     control.Enable(!useGlobal_->GetValue());
+}
+
+// With Tab a person gets to controls that are out of sight. Under the mouse nothing moves.
+void CSettingsPane::FollowFocus() {
+    const GUI::IWidget* const focused = GUI::CWidgetAdapter::FromHandle(GetFocus());
+    if (focused && GetKeyState(VK_TAB) < 0 && IsChild(GetHandle(), GetFocus())) ScrollToWidget(*focused);
 }
 
 void CSettingsPane::FollowUseGlobal() {

@@ -91,11 +91,13 @@ private:
     Layout::ILayoutCell* MakeNativeCell(GUI::CWidget& control);
     void BindEnableToUseGlobal(Core::IEnable& control);
     void FollowUseGlobal();
+    void FollowFocus();
 
     Core::TIValue<bool>* useGlobal_;
     std::unique_ptr<CUseGlobalSwitch> switch_;
     std::vector<Core::IEnable*> followers_; // enabled while the switch is off
     Core::TCommand<CSettingsPane> followUseGlobal_{this, &CSettingsPane::FollowUseGlobal};
+    Core::TCommand<CSettingsPane> followFocus_{this, &CSettingsPane::FollowFocus};
     GUI::LightWidgets::CGraphicsLightWidget sheet_;
     CSheetAdapter content_{sheet_, false};
 };
