@@ -208,7 +208,7 @@ Picture Desktop::GetScreen() {
     const std::vector<Layer> layers = GetLayers();
     Picture screen = [] {
         const DesktopLock desktop;
-        return *desktop->background;
+        return *desktop->GetBackground();
     }();
     std::for_each(layers.rbegin(), layers.rend(), [&screen](const Layer& layer) {
         Blend(screen, *layer.picture, layer.place.left, layer.place.top, layer.alpha, layer.invisible);

@@ -56,9 +56,8 @@ HDC MakeContext(Window& window, bool withFrame, const Region& clip) {
 HDC GetContext(HWND handle, bool withFrame) {
     const DesktopLock desktop;
     if (!handle || handle == desktop->root.handle) {
-        const Picture& screen = *desktop->background;
-        return CreateWindowDC(nullptr, desktop->background, {0, 0},
-                              Region({0, 0, screen.width, screen.height}));
+        const std::shared_ptr<Picture>& screen = desktop->GetBackground();
+        return CreateWindowDC(nullptr, screen, {0, 0}, Region({0, 0, screen->width, screen->height}));
     }
     Window* window = desktop->Find(handle);
     if (!window) {

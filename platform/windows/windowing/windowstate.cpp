@@ -96,12 +96,20 @@ void ThreadQueue::AddInput(InputEvent event) {
 }
 
 void DesktopState::SetScreenSize(int width, int height) {
-    constexpr uint32_t COLOUR = 0xFF3A4858;
     root.place = {0, 0, width, height};
     root.client = root.place;
+    const bool isUsed = !background->pixels.empty();
     background->changes.Add();
-    *background = {width, height, std::vector<uint32_t>(static_cast<size_t>(width) * height, COLOUR),
-                   background->changes};
+    *background = {width, height, {}, background->changes};
+    if (isUsed) GetBackground();
+}
+
+const std::shared_ptr<Picture>& DesktopState::GetBackground() {
+    constexpr uint32_t COLOUR = 0xFF3A4858;
+    if (background->pixels.empty()) {
+        background->pixels.assign(static_cast<size_t>(background->width) * background->height, COLOUR);
+    }
+    return background;
 }
 
 uint64_t DesktopState::Now() { return static_cast<uint64_t>(Clock::GetNow() / 10000); }

@@ -156,7 +156,7 @@ struct DesktopState {
     std::mutex mutex;
 
     Window root; // the desktop itself, whose children are the top-level windows
-    std::shared_ptr<Picture> background = std::make_shared<Picture>();
+    std::shared_ptr<Picture> background = std::make_shared<Picture>(); // without pixels at first
     std::unordered_map<HWND, std::unique_ptr<Window>> windows;
     std::map<std::string, std::unique_ptr<WindowClass>> classes; // by name in lower case
     std::vector<std::unique_ptr<ThreadQueue>> threads;
@@ -186,6 +186,8 @@ struct DesktopState {
     std::vector<MSG> log;
 
     void SetScreenSize(int width, int height);
+    // Many programs never look at it, and its pixels are the largest thing here.
+    const std::shared_ptr<Picture>& GetBackground();
     static uint64_t Now(); // milliseconds
     Window* Find(HWND handle);
     WindowClass* FindClass(const char* name); // whatever the case of the letters

@@ -5,7 +5,9 @@
 #include "Korvo/Core/CEventProvider.h"
 #include "Korvo/System/CCriticalSection.h"
 
+#include <atomic>
 #include <memory>
+#include <mutex>
 
 namespace Korvo::System {
 
@@ -18,27 +20,40 @@ public:
 
     void AddListener(const Core::INotify& listener) override { AddListener(&listener); }
     void AddListener(const Core::INotify* listener) override {
-        Core::CAutoLock lock(*lock_);
+        Core::CAutoLock lock(GetLock());
         CEventProvider::AddListener(listener);
     }
     void RemoveListener(const Core::INotify* listener) override {
-        Core::CAutoLock lock(*lock_);
+        Core::CAutoLock lock(GetLock());
         CEventProvider::RemoveListener(listener);
     }
     void RemoveListener(Core::INotify*& listener, bool deleteListener) override {
+        GetLock();
         const auto section = lock_;
         Core::CAutoLock lock(*section);
         CEventProvider::RemoveListener(listener, deleteListener);
     }
     void Notify() const override {
+        if (!hasLock_) return; // nobody ever listened
         const auto section = lock_;
         Core::CAutoLock lock(*section);
         CEventProvider::Notify();
     }
 
 private:
-    // Shared with the calls under way: a listener may destroy the provider.
-    std::shared_ptr<CCriticalSection> lock_ = std::make_shared<CCriticalSection>();
+    CCriticalSection& GetLock() {
+        std::call_once(isLockMade_, [this] {
+            lock_ = std::make_shared<CCriticalSection>();
+            hasLock_ = true;
+        });
+        return *lock_;
+    }
+
+    // Made for the first listener, as most events of a plug-in's hundreds of parameters never have one. Shared
+    // with the calls under way: a listener may destroy the provider.
+    std::shared_ptr<CCriticalSection> lock_;
+    std::once_flag isLockMade_;
+    std::atomic<bool> hasLock_{false};
 };
 
 } // namespace Korvo::System

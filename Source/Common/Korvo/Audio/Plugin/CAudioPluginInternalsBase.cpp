@@ -1,8 +1,6 @@
 #include "Korvo/Audio/Plugin/CAudioPluginInternalsBase.h"
 
 #include "Korvo/Audio/DSP/CFilterChain.h"
-#include "Korvo/Audio/Plugin/CAudioPluginLegacyPresets.h"
-#include "Korvo/Audio/Plugin/CAudioPluginXMLPresets.h"
 #include "Korvo/Audio/Plugin/CInputParamsSerializer.h"
 #include "Korvo/DataModel/Objects/CEnumToText.h"
 #include "Korvo/Serialization/CMemDataObject.h"
@@ -91,6 +89,7 @@ CAudioPluginInternalsBase::CAudioPluginInternalsBase(std::unique_ptr<DSP::IFilte
       outputStrings_(filter_->GetOutputStringsInfos(), filter_->GetOutputStringsValues(), outputLock_),
       outputSurfaces_(filter_->GetOutputSurfacesInfos(), filter_->GetOutputSurfaces(), outputLock_),
       changedStrings_(static_cast<std::size_t>(outputStrings_.GetCount())),
+      presets_(*this, staticSettings.GetDataPath().GetFactoryPresetsFile()),
       midiInputListener_(this, &CAudioPluginInternalsBase::OnMIDIInputSettingsChanged,
                          staticSettings.GetDefaultSettings().GetInputCCSettingsChangedEvents()),
       midiOutputListener_(this, &CAudioPluginInternalsBase::OnMIDIOutputSettingsChanged,
@@ -107,19 +106,11 @@ CAudioPluginInternalsBase::CAudioPluginInternalsBase(std::unique_ptr<DSP::IFilte
     settings.GetOutputCCSettings(midiController_.GetMIDIOutputCCSettings());
     settings.GetAutomationSettings(midiController_.GetAutomationOutputSettings());
     OnRefreshRateChanged();
-    LoadPresets();
 }
 
 CAudioPluginInternalsBase::~CAudioPluginInternalsBase() {
     DisconnectHost();
     editor_.reset();
-}
-
-void CAudioPluginInternalsBase::LoadPresets() {
-    if (factoryPresets_.LoadFile(staticSettings_.GetDataPath().GetFactoryPresetsFile()))
-        presets_ = std::make_unique<CAudioPluginXMLPresets>(factoryPresets_, *this);
-    else
-        presets_ = std::make_unique<CAudioPluginLegacyPresets>(*this);
 }
 
 void CAudioPluginInternalsBase::ConnectHost(IInputParams& inputs, IOutputParams& outputs) {
@@ -139,7 +130,7 @@ void CAudioPluginInternalsBase::ConnectHost(IInputParams& inputs, IOutputParams&
     pointers.midiInputUseDefault = &midiInputUseDefault_;
     pointers.midiOutputUseDefault = &midiOutputUseDefault_;
     pointers.automationOutputUseDefault = &automationOutputUseDefault_;
-    pointers.presets = presets_.get();
+    pointers.presets = &presets_;
     pointers.dataPath = &staticSettings_.GetDataPath();
     connections_ = CGUIConnections(pointers);
     model_.SetConnections(&connections_);

@@ -11,6 +11,7 @@
 #include "Korvo/Audio/DSP/COutputDataSync.h"
 #include "Korvo/Audio/Plugin/CAudioPluginDefaultSettings.h"
 #include "Korvo/Audio/Plugin/CAudioPluginModel.h"
+#include "Korvo/Audio/Plugin/CFactoryPresets.h"
 #include "Korvo/Audio/Plugin/CGUIConnections.h"
 #include "Korvo/Audio/Plugin/CSharedFlag.h"
 #include "Korvo/Audio/Plugin/IPluginGUI.h"
@@ -20,7 +21,6 @@
 #include "Korvo/CoreUtilities/CCallbackHelper.h"
 #include "Korvo/DataModel/Objects/CProductInfo.h"
 #include "Korvo/Serialization/CIncrementalHistoryManager.h"
-#include "Korvo/Serialization/CXmlDataObject.h"
 
 #include <memory>
 #include <vector>
@@ -84,8 +84,6 @@ private:
     using CSurfaceFactories =
         TConstMTCaptureObjectFactories<const Math::IBinaryFunction&, DataModel::Objects::IConstSurfaceInfo>;
 
-    void LoadPresets();
-
     // The user's settings for all instances have changed; on the thread that changed them.
     void OnMIDIInputSettingsChanged();
     void OnMIDIOutputSettingsChanged();
@@ -103,7 +101,6 @@ private:
     std::unique_ptr<DataModel::Objects::CProductInfo> productInfo_;
     CMIDIController midiController_;
     CSharedFlag midiInputUseDefault_{true}, midiOutputUseDefault_{true}, automationOutputUseDefault_{true};
-    Serialization::CXmlDataObject factoryPresets_{"Presets"};
     mutable System::CCriticalSection programNameLock_;
     Core::CCharString programName_{"User"};
     Serialization::CIncrementalHistoryManager history_{this};
@@ -114,7 +111,7 @@ private:
     CSurfaceFactories outputSurfaces_;
     std::vector<char> changedStrings_; // in the hand-over under way
     DSP::COutputDataSync outputDataSync_;
-    std::unique_ptr<Containers::IVector<IPreset>> presets_;
+    CFactoryPresets presets_;
 
     // The last to come and the first to go: they reach most of the above from any thread.
     struct SSettingsListener {

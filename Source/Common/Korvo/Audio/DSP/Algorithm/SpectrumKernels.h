@@ -19,7 +19,7 @@ struct CTransform {
     CComplexNumbers circle;     // `rows` points of the unit circle
     CComplexNumbers turns;      // one for each place in the table
     CComplexNumbers halfCircle; // the first of `length` points
-    CComplexNumbers numbers, scratch;
+    CComplexNumbers numbers;    // room to work in; the samples' own place is the rest
 };
 
 struct CPowerSmoothing {

@@ -88,12 +88,19 @@ void TurnAndTranspose(const CTransform& t, const CComplexNumbers& from, const CC
 
 void Transform(const CTransform& t, double* samples) {
     const int half = t.length / 2;
-    CComplexNumbers from = t.numbers, to = t.scratch;
+    CComplexNumbers from = t.numbers, to = {samples, samples + half}; // who have left their place
     for (int i = 0; i < half; ++i)
         Set(from, i, {samples[2 * i], samples[2 * i + 1]});
     TransformColumns(t, from, to, t.rows, t.columns);
     TurnAndTranspose(t, from, to);
     TransformColumns(t, to, from, t.columns, t.rows);
+    if (from.re == samples) { // the result goes there number by number, so it can't be made there
+        std::memcpy(samples, to.re, sizeof(double) * half);
+        std::memcpy(samples + half, to.im, sizeof(double) * half);
+        const CComplexNumbers previous = from;
+        from = to;
+        to = previous;
+    }
 
     // Even and odd samples were transformed as real and imaginary parts.
     const CComplexNumbers &z = to, &result = from;

@@ -43,14 +43,12 @@ void TFFT<T>::SetCount(int length) {
     length_ = length;
     tables_ = GetSharedTables<CTables>(length);
     numbers_.SetCount(length / 2);
-    scratch_.SetCount(length / 2);
 }
 
 template <class T>
 void TFFT<T>::RealForward(T* samples) {
     GetSpectrumKernels().transform({length_, tables_->rows, tables_->columns, tables_->circle.Get(),
-                                    tables_->turns.Get(), tables_->halfCircle.Get(), numbers_.Get(),
-                                    scratch_.Get()},
+                                    tables_->turns.Get(), tables_->halfCircle.Get(), numbers_.Get()},
                                    samples);
 }
 

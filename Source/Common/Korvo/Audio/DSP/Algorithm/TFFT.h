@@ -40,7 +40,7 @@ private:
 
     int length_ = 0;
     std::shared_ptr<CTables> tables_; // shared
-    CNumbers numbers_, scratch_;
+    CNumbers numbers_;
 };
 
 } // namespace Korvo::Audio::DSP::Algorithm
