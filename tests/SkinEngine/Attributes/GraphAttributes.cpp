@@ -16,7 +16,8 @@ TAttributeCases GetGraphCases() {
           {"width='50'", "narrower"},
           {"height='50'", "shorter"},
           {"graph_style='Bargraph'", ""},
-          {"anti_alias='FALSE'", ""}}},
+          {"anti_alias='FALSE'", ""},
+          {"pen_style='dash'", ""}}}, // smooth lines have no gaps
         {"<CURVE_GRAPH curve_id='c' width='90' height='90' anti_alias='false' @/>",
          {{"pen_style='dash'", "darker"}, {"pen_style='dot'", "darker"}, {"pen_style='none'", ""}}},
         {"<XY_CURVES_GRAPH id='e' x_curve_id='c' y_curve_id='c' width='90' height='90' positions_count='9' "

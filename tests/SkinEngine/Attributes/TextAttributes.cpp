@@ -33,10 +33,13 @@ TAttributeCases GetTextCases() {
         {"<PARAM_TEXT param_id='p' @/>",
          {{"content='{name}: {value}'", "wider"},
           {"content='{value}' value_format='.5'", "wider"},
-          {"content='{value}' significant_digits='1'", "narrower"},
           {"width='90'", "right"},
           {"height='50'", "down"},
           {"width='90' text_h_align='left'", ""}}},
+        {"<PARAM id='k' max='9999' default='1234'/><PARAM_TEXT param_id='k' content='{value}' "
+         "value_format='.0' "
+         "@/>",
+         {{"value_suffix='true'", "other"}, {"significant_digits='1'", "other"}, {"value_suffix='yes'", ""}}},
         {"<PARAM_TEXT_CONTROL id='e' param_id='p' width='60' height='20' positions_count='101' @/>",
          {{"text_color_disabled='#FF0000' enabled='false'", "red"},
           {"text_color_hover='#FF0000'", "hover-red pushed-red left-red"},
