@@ -21,6 +21,7 @@ TAttributeCases GetTextCases() {
          {{"background_color='#FF0000'", "red"},
           {"background_edit_color='#FF0000'", "red"},
           {"show_edges='false'", "other"},
+          {"opacity='0.5'", "darker"},
           {"text_color='#FF0000'", "brighter"},
           {"font_size='16'", "darker"},
           {"width='50'", "narrower"},

@@ -17,6 +17,8 @@ TAttributeCases GetWidgetCases() {
           {"system_widget='true'", "windows=2"},
           {"buffered='true'", ""},
           {"anti_flicker='true'", ""},
+          {"system_widget='true' opacity='0.5'", "darker"},
+          {"system_widget='true' mouse_sensitive='false'", ".mouse_over=0"},
           {"system_widget='true' offscreen_type='card'", ""},
           {"system_widget='true' buffered='false'", ""},
           {"visible='False'", ""},
