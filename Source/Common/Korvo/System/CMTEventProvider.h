@@ -49,8 +49,8 @@ private:
         return *lock_;
     }
 
-    // Made for the first listener, as most events of a plug-in's hundreds of parameters never have one. Shared
-    // with the calls under way: a listener may destroy the provider.
+    // Made for the first listener, as most events of a plug-in's hundreds of parameters never have one.
+    // Shared with the calls under way: a listener may destroy the provider.
     std::shared_ptr<CCriticalSection> lock_;
     std::once_flag isLockMade_;
     std::atomic<bool> hasLock_{false};

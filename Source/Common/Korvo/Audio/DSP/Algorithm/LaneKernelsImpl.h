@@ -31,53 +31,20 @@ struct Vectors {
     typedef long long Long __attribute__((vector_size(width * 8)));
 };
 
-// Which lanes work on a sample of the block in a step: none before its first sample, none after its last.
-#if defined(__AVX512F__)
+// A single lane.
 template <int lanes>
-struct Mask {
-    __mmask8 bits;
-
-    INLINE Mask(int step, int samplesCount)
-        : bits(static_cast<__mmask8>(GetFirst(step) & ~GetFirst(step - samplesCount))) {}
-    template <class D>
-    INLINE D Choose(int, const D& a, const D& b) const {
-        if constexpr (lanes == 8)
-            return (D)_mm512_mask_mov_pd((__m512d)b, bits, (__m512d)a);
-        else
-            return (D)_mm256_mask_mov_pd((__m256d)b, bits, (__m256d)a);
-    }
-
-private:
-    // The lanes that a sample has reached or passed.
-    static INLINE unsigned GetFirst(int step) {
-        const int count = step < 0 ? 0 : step / laneSkew + 1;
-        return (1u << (count < lanesCount ? count : lanesCount)) - 1;
-    }
-};
-#else
-template <int lanes>
-struct Mask : Vectors<lanes> {
-    using typename Vectors<lanes>::Double;
+struct Lane : Vectors<lanes> {
     using typename Vectors<lanes>::Long;
     Long p[Vectors<lanes>::pieces];
 
-    INLINE Mask(int step, int samplesCount) {
-        const Double position = static_cast<double>(step) - Double{};
+    explicit INLINE Lane(int lane) {
         UNROLL for (int i = 0; i < this->pieces; ++i) {
-            Double first;
-            UNROLL for (int j = 0; j < this->width; ++j) first[j] = (i * this->width + j) * laneSkew;
-            p[i] = (position >= first) & (position - first < static_cast<double>(samplesCount));
+            Long numbers;
+            UNROLL for (int j = 0; j < this->width; ++j) numbers[j] = i * this->width + j;
+            p[i] = numbers == lane;
         }
     }
-    template <class D>
-    INLINE D Choose(int piece, const D& a, const D& b) const {
-        return p[piece] ? a : b;
-    }
 };
-#endif
-
-// Where every lane works.
-struct NoMask {};
 
 template <int lanes>
 struct Doubles : Vectors<lanes> {
@@ -90,6 +57,11 @@ struct Doubles : Vectors<lanes> {
     }
     INLINE void Save(CLaneDoubles& target) const {
         UNROLL for (int i = 0; i < this->pieces; ++i) reinterpret_cast<Double*>(target.lanes)[i] = p[i];
+    }
+    INLINE Doubles Replace(const Lane<lanes>& lane, const Doubles& other) const {
+        Doubles result;
+        UNROLL for (int i = 0; i < this->pieces; ++i) result.p[i] = lane.p[i] ? other.p[i] : p[i];
+        return result;
     }
 };
 
@@ -150,19 +122,24 @@ struct History {
 
     History() = default;
     explicit INLINE History(const CSlotHistory& source) : last(source.last[0]), beforeLast(source.last[1]) {}
-    INLINE void Push(const Doubles<lanes>& x, NoMask) {
+    INLINE void Push(const Doubles<lanes>& x) {
         beforeLast = last;
         last = x;
-    }
-    INLINE void Push(const Doubles<lanes>& x, const Mask<lanes>& mask) {
-        UNROLL for (int i = 0; i < x.pieces; ++i) {
-            beforeLast.p[i] = mask.Choose(i, last.p[i], beforeLast.p[i]);
-            last.p[i] = mask.Choose(i, x.p[i], last.p[i]);
-        }
     }
     INLINE void Save(CSlotHistory& target) const {
         last.Save(target.last[0]);
         beforeLast.Save(target.last[1]);
+    }
+    // One lane from there, and back.
+    INLINE void Take(const Lane<lanes>& lane, const CSlotHistory& source) {
+        const History other(source);
+        last = last.Replace(lane, other.last);
+        beforeLast = beforeLast.Replace(lane, other.beforeLast);
+    }
+    INLINE void Save(const Lane<lanes>& lane, CSlotHistory& target) const {
+        History other(target);
+        other.last.Replace(lane, last).Save(target.last[0]);
+        other.beforeLast.Replace(lane, beforeLast).Save(target.last[1]);
     }
 };
 
@@ -186,18 +163,18 @@ INLINE Doubles<lanes> Section(const Coefficients<lanes>& c, const Doubles<lanes>
 
 // Some successive samples through a cascade whose sections share their histories: what one puts out is what
 // the next takes in. Two samples at a time halve the traffic of coefficients and histories.
-template <int slots, int lanes, int samples, class M>
-INLINE void Cascade(const CSlotCoefficients* coefficients, Doubles<lanes> (&x)[samples], const M* masks,
+template <int slots, int lanes, int samples>
+INLINE void Cascade(const CSlotCoefficients* coefficients, Doubles<lanes> (&x)[samples],
                     History<lanes>& input, History<lanes>* outputs) {
     History<lanes> in = input;
-    UNROLL for (int i = 0; i < samples; ++i) input.Push(x[i], masks[i]);
+    UNROLL for (int i = 0; i < samples; ++i) input.Push(x[i]);
     UNROLL for (int slot = 0; slot < slots; ++slot) {
         const Coefficients<lanes> c(coefficients[slot]);
         const History<lanes> before = outputs[slot];
         UNROLL for (int i = 0; i < samples; ++i) {
             const Doubles<lanes> y = Section(c, x[i], in, outputs[slot]);
-            in.Push(x[i], masks[i]);
-            outputs[slot].Push(y, masks[i]);
+            in.Push(x[i]);
+            outputs[slot].Push(y);
             x[i] = y;
         }
         in = before;
@@ -278,24 +255,34 @@ struct Samples {
     static constexpr int value = count;
 };
 
-// Calls `process` for the steps of a tile, two at a time as far as possible. Moving filters change between
-// pairs, which begin with an even step.
+// Calls `process` for the steps from `first` up to `end`, two at a time as far as possible. Moving filters
+// change between pairs, which begin with an even step.
 template <bool moving, class P>
-INLINE void RunTile(int first, int length, P process) {
-    const NoMask none[2];
-    int i = 0;
-    if (moving && first % 2 != 0) process(Samples<1>(), i++, none);
-    for (; i + 2 <= length; i += 2)
-        process(Samples<2>(), i, none);
-    if (i < length) process(Samples<1>(), i, none);
+INLINE void RunSteps(int first, int end, P process) {
+    if (moving && first % 2 != 0) process(Samples<1>(), first++);
+    for (; first + 2 <= end; first += 2)
+        process(Samples<2>(), first);
+    if (first < end) process(Samples<1>(), first);
 }
 
-// The same for a tile in which some lanes haven't begun or have ended.
-template <int lanes, class P>
-INLINE void RunMaskedTile(int first, int length, int samplesCount, P process) {
-    for (int i = 0; i < length; i += 2) {
-        const Mask<lanes> masks[2] = {{first + i, samplesCount}, {first + i + 1, samplesCount}};
-        process(Samples<2>(), i, masks);
+// All steps of a block whose filters stand still. A lane works on whatever it finds before the block's first
+// sample comes to it and after the last one: `filters` takes the lane's state from `state` at the one moment
+// and leaves it there at the other.
+template <int lanes, class F, class S, class B, class P, class E>
+INLINE void RunBlock(F& filters, S& state, int samplesCount, int count, B beginTile, P process, E endTile) {
+    const int end = samplesCount + count * laneSkew;
+    int entered = 0, left = 0;
+    for (int step = 0; step < end;) {
+        const int tile = step / tileLength * tileLength;
+        if (step == tile) beginTile(tile);
+        if (step == entered * laneSkew && entered < count) filters.Enter(state, Lane<lanes>(entered++));
+        if (step == samplesCount + left * laneSkew) filters.Leave(state, Lane<lanes>(left++));
+        int next = tile + tileLength;
+        if (entered < count && entered * laneSkew < next) next = entered * laneSkew;
+        if (samplesCount + left * laneSkew < next) next = samplesCount + left * laneSkew;
+        RunSteps<false>(step, next, process);
+        step = next;
+        if (step == tile + tileLength || step == end) endTile(tile);
     }
 }
 
@@ -305,29 +292,34 @@ struct Splitter {
     History<lanes> all[slots], low1[slots], low2[slots];
     Floats<lanes> high[laneSkew];
 
-    explicit INLINE Splitter(const CSplitLanes& source)
-        : in(source.state.input), between(source.state.lowPass2Input) {
-        UNROLL for (int i = 0; i < slots; ++i) {
-            all[i] = History<lanes>(source.state.allPass[i]);
-            low1[i] = History<lanes>(source.state.lowPass1[i]);
-            low2[i] = History<lanes>(source.state.lowPass2[i]);
-        }
+    explicit INLINE Splitter(const CSplitLanes& source) {
+        ForEach(source, [](auto& history, const CSlotHistory& from) { history = History<lanes>(from); });
         UNROLL for (int i = 0; i < laneSkew; ++i) high[i] = Floats<lanes>(source.state.high[i]);
     }
-    INLINE void Save(CSplitLanes& target) const {
-        in.Save(target.state.input);
-        between.Save(target.state.lowPass2Input);
-        UNROLL for (int i = 0; i < slots; ++i) {
-            all[i].Save(target.state.allPass[i]);
-            low1[i].Save(target.state.lowPass1[i]);
-            low2[i].Save(target.state.lowPass2[i]);
-        }
+    INLINE void Save(CSplitLanes& target) {
+        ForEach(target, [](const auto& history, CSlotHistory& to) { history.Save(to); });
         UNROLL for (int i = 0; i < laneSkew; ++i) high[i].Save(target.state.high[i]);
     }
+    INLINE void Enter(const CSplitLanes& source, const Lane<lanes>& lane) {
+        ForEach(source, [&](auto& history, const CSlotHistory& from) { history.Take(lane, from); });
+    }
+    INLINE void Leave(CSplitLanes& target, const Lane<lanes>& lane) {
+        ForEach(target, [&](const auto& history, CSlotHistory& to) { history.Save(lane, to); });
+    }
 
-    template <int samples, class P, class M>
-    INLINE void Process(const P& coefficients, const int* takesLow, const float* input, const M* masks,
-                        CLaneFloats* rows) {
+    template <class S, class F>
+    INLINE void ForEach(S& stored, F call) {
+        call(in, stored.state.input);
+        call(between, stored.state.lowPass2Input);
+        UNROLL for (int i = 0; i < slots; ++i) {
+            call(all[i], stored.state.allPass[i]);
+            call(low1[i], stored.state.lowPass1[i]);
+            call(low2[i], stored.state.lowPass2[i]);
+        }
+    }
+
+    template <int samples, class P>
+    INLINE void Process(const P& coefficients, const int* takesLow, const float* input, CLaneFloats* rows) {
         using Int = typename Floats<lanes>::Int;
         Floats<lanes> x[samples];
         Doubles<lanes> a[samples], low[samples];
@@ -336,10 +328,10 @@ struct Splitter {
             a[i] = low[i] = Widen(x[i]);
         }
         History<lanes> sameIn = in;
-        Cascade<slots>(coefficients.lowPass, low, masks, sameIn, low1);
+        Cascade<slots>(coefficients.lowPass, low, sameIn, low1);
         UNROLL for (int i = 0; i < samples; ++i) low[i] = Widen(Narrow(low[i]));
-        Cascade<slots>(coefficients.allPass, a, masks, in, all);
-        Cascade<slots>(coefficients.lowPass, low, masks, between, low2);
+        Cascade<slots>(coefficients.allPass, a, in, all);
+        Cascade<slots>(coefficients.lowPass, low, between, low2);
         UNROLL for (int i = 0; i + samples < laneSkew; ++i) high[i] = high[i + samples];
         // Tiny numbers are zero already, since the processor flushes them; adding zero takes away their sign.
         UNROLL for (int i = 0; i < samples; ++i) {
@@ -359,12 +351,13 @@ void SplitMoving(CSplitLanes& state, const float* input, float* const* bands, in
     Splitter<lanes, slots> splitter(state);
     Tile tile;
     for (const int end = first + steps; first < end; first += tileLength) {
-        const int length = end - first < tileLength ? end - first : tileLength;
-        const auto process = [&](auto samples, int i, const auto* masks) __attribute__((always_inline)) {
-            splitter.template Process<samples.value>(state.pairs[(first % 2 + i) / 2], state.takesLow,
-                                                     input + first + i, masks, tile.rows + i);
-        };
-        RunTile<true>(first, length, process);
+        const int even = first & ~1;
+        RunSteps<true>(
+            first, first + tileLength < end ? first + tileLength : end,
+            [&](auto samples, int step) __attribute__((always_inline)) {
+                splitter.template Process<samples.value>(state.pairs[(step - even) / 2], state.takesLow,
+                                                         input + step, tile.rows + step - first);
+            });
         Write<lanes>(tile, bands, first);
     }
     splitter.Save(state);
@@ -374,19 +367,13 @@ template <int lanes, int slots>
 void Split(CSplitLanes& state, const float* input, float* const* bands, int samplesCount, int count) {
     Splitter<lanes, slots> splitter(state);
     Tile tile;
-    const int filled = (count - 1) * laneSkew, end = samplesCount + count * laneSkew;
-    for (int first = 0; first < end; first += tileLength) {
-        const auto process = [&](auto samples, int i, const auto* masks) __attribute__((always_inline)) {
-            splitter.template Process<samples.value>(state.pairs[0], state.takesLow, input + first + i, masks,
-                                                     tile.rows + i);
-        };
-        if (first >= filled && first + tileLength <= samplesCount)
-            RunTile<false>(first, tileLength, process);
-        else
-            RunMaskedTile<lanes>(first, tileLength, samplesCount, process);
-        Write<lanes>(tile, bands, first);
-    }
-    splitter.Save(state);
+    RunBlock<lanes>(
+        splitter, state, samplesCount, count, [](int) {},
+        [&](auto samples, int step) __attribute__((always_inline)) {
+            splitter.template Process<samples.value>(state.pairs[0], state.takesLow, input + step,
+                                                     tile.rows + step % tileLength);
+        },
+        [&](int first) __attribute__((always_inline)) { Write<lanes>(tile, bands, first); });
 }
 
 template <int lanes, int slots>
@@ -395,22 +382,33 @@ struct Merger {
     History<lanes> all[slots];
     Floats<lanes> sum[laneSkew];
 
-    explicit INLINE Merger(const CMergeLanes& source) : in(source.state.input) {
-        UNROLL for (int i = 0; i < slots; ++i) all[i] = History<lanes>(source.state.allPass[i]);
+    explicit INLINE Merger(const CMergeLanes& source) {
+        ForEach(source, [](auto& history, const CSlotHistory& from) { history = History<lanes>(from); });
         UNROLL for (int i = 0; i < laneSkew; ++i) sum[i] = Floats<lanes>(source.state.sum[i]);
     }
-    INLINE void Save(CMergeLanes& target) const {
-        in.Save(target.state.input);
-        UNROLL for (int i = 0; i < slots; ++i) all[i].Save(target.state.allPass[i]);
+    INLINE void Save(CMergeLanes& target) {
+        ForEach(target, [](const auto& history, CSlotHistory& to) { history.Save(to); });
         UNROLL for (int i = 0; i < laneSkew; ++i) sum[i].Save(target.state.sum[i]);
+    }
+    INLINE void Enter(const CMergeLanes& source, const Lane<lanes>& lane) {
+        ForEach(source, [&](auto& history, const CSlotHistory& from) { history.Take(lane, from); });
+    }
+    INLINE void Leave(CMergeLanes& target, const Lane<lanes>& lane) {
+        ForEach(target, [&](const auto& history, CSlotHistory& to) { history.Save(lane, to); });
+    }
+
+    template <class S, class F>
+    INLINE void ForEach(S& stored, F call) {
+        call(in, stored.state.input);
+        UNROLL for (int i = 0; i < slots; ++i) call(all[i], stored.state.allPass[i]);
     }
 
     // The rows hold the bands and receive the sums.
-    template <int samples, class P, class M>
-    INLINE void Process(const P& coefficients, const float* input, const M* masks, CLaneFloats* rows) {
+    template <int samples, class P>
+    INLINE void Process(const P& coefficients, const float* input, CLaneFloats* rows) {
         Doubles<lanes> x[samples];
         UNROLL for (int i = 0; i < samples; ++i) x[i] = Widen(Shift(sum[i], input[i]));
-        Cascade<slots>(coefficients.allPass, x, masks, in, all);
+        Cascade<slots>(coefficients.allPass, x, in, all);
         UNROLL for (int i = 0; i + samples < laneSkew; ++i) sum[i] = sum[i + samples];
         UNROLL for (int i = 0; i < samples; ++i) {
             const Floats<lanes> passed = Narrow(x[i]), band(rows[i]);
@@ -428,15 +426,15 @@ void MergeMoving(CMergeLanes& state, const float* input, const float* const* ban
     Tile tile;
     const int last = state.lastLane;
     for (const int end = first + steps; first < end; first += tileLength) {
-        const int length = end - first < tileLength ? end - first : tileLength;
-        const auto process = [&](auto samples, int i, const auto* masks) __attribute__((always_inline)) {
-            merger.template Process<samples.value>(state.pairs[(first % 2 + i) / 2], input + first + i, masks,
-                                                   tile.rows + i);
-        };
+        const int even = first & ~1, next = first + tileLength < end ? first + tileLength : end;
         Read<lanes>(tile, bands, first);
-        RunTile<true>(first, length, process);
-        for (int i = 0; i < length; ++i)
-            output[first + i - last * laneSkew] = tile.rows[i].lanes[last];
+        RunSteps<true>(
+            first, next, [&](auto samples, int step) __attribute__((always_inline)) {
+                merger.template Process<samples.value>(state.pairs[(step - even) / 2], input + step,
+                                                       tile.rows + step - first);
+            });
+        for (int step = first; step < next; ++step)
+            output[step - last * laneSkew] = tile.rows[step - first].lanes[last];
     }
     merger.Save(state);
 }
@@ -446,20 +444,17 @@ void Merge(CMergeLanes& state, const float* input, const float* const* bands, fl
            int count) {
     Merger<lanes, slots> merger(state);
     Tile tile;
-    const int filled = (count - 1) * laneSkew, end = samplesCount + count * laneSkew;
-    for (int first = 0; first < end; first += tileLength) {
-        const auto process = [&](auto samples, int i, const auto* masks) __attribute__((always_inline)) {
-            merger.template Process<samples.value>(state.pairs[0], input + first + i, masks, tile.rows + i);
-        };
-        Read<lanes>(tile, bands, first);
-        if (first >= filled && first + tileLength <= samplesCount)
-            RunTile<false>(first, tileLength, process);
-        else
-            RunMaskedTile<lanes>(first, tileLength, samplesCount, process);
-        for (int i = 0; i < tileLength; ++i)
-            output[first + i - count * laneSkew] = tile.rows[i].lanes[count];
-    }
-    merger.Save(state);
+    RunBlock<lanes>(
+        merger, state, samplesCount,
+        count, [&](int first) __attribute__((always_inline)) { Read<lanes>(tile, bands, first); },
+        [&](auto samples, int step) __attribute__((always_inline)) {
+            merger.template Process<samples.value>(state.pairs[0], input + step,
+                                                   tile.rows + step % tileLength);
+        },
+        [&](int first) __attribute__((always_inline)) {
+            for (int i = 0; i < tileLength; ++i)
+                output[first + i - count * laneSkew] = tile.rows[i].lanes[count];
+        });
 }
 
 template <int lanes, int slots>
