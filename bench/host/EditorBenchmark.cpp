@@ -15,29 +15,76 @@ namespace {
 
 using namespace std::chrono;
 
+// A window of the host in which an instance shows its editor.
+class CEditor {
+public:
+    explicit CEditor(CHostInstance& instance) : instance_(instance) {}
+    ~CEditor() {
+        Close();
+        DestroyWindow(window_);
+    }
+
+    void Open() {
+        SHostRect rect;
+        instance_.GetEffect().GetViewRect(rect);
+        instance_.ShowEditor(window_);
+        Desktop::ProcessMessages();
+    }
+    void Close() { instance_.ShowEditor(nullptr); }
+    // Draws everything anew: nothing that was painted before helps.
+    void Print() {
+        const HDC dc = GetDC(window_);
+        SendMessageA(window_, WM_PRINT, reinterpret_cast<WPARAM>(dc),
+                     PRF_CLIENT | PRF_ERASEBKGND | PRF_CHILDREN);
+        ReleaseDC(window_, dc);
+    }
+
+private:
+    CHostInstance& instance_;
+    const HWND window_ = CreateWindowExA(0, "STATIC", "", WS_POPUP | WS_VISIBLE, 0, 0, 1100, 700, nullptr,
+                                         nullptr, nullptr, nullptr);
+};
+
+// Nothing of the library is left from the time before.
+void BM_FirstEditor(benchmark::State& state) {
+    for (auto _ : state) {
+        state.PauseTiming();
+        {
+            const CHostLibrary library(PLUGIN_stereo);
+            CHostInstance instance(library);
+            CEditor editor(instance);
+            state.ResumeTiming();
+            editor.Open();
+            state.PauseTiming();
+        }
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(BM_FirstEditor)->Unit(benchmark::kMillisecond);
+
 void BM_OpenEditor(benchmark::State& state) {
     const CHostLibrary library(PLUGIN_stereo);
     CHostInstance instance(library);
-    const HWND window = CreateWindowExA(0, "STATIC", "", WS_POPUP | WS_VISIBLE, 0, 0, 1100, 700, nullptr,
-                                        nullptr, nullptr, nullptr);
-    const auto open = [&] {
-        SHostRect rect;
-        instance.GetEffect().GetViewRect(rect);
-        instance.ShowEditor(window);
-        Desktop::ProcessMessages();
-        Desktop::GetScreen();
-    };
-    open();
+    CEditor editor(instance);
+    editor.Open();
     for (auto _ : state) {
         state.PauseTiming();
-        instance.ShowEditor(nullptr);
+        editor.Close();
         state.ResumeTiming();
-        open();
+        editor.Open();
     }
-    instance.ShowEditor(nullptr);
-    DestroyWindow(window);
 }
 BENCHMARK(BM_OpenEditor)->Unit(benchmark::kMillisecond);
+
+void BM_PrintEditor(benchmark::State& state) {
+    const CHostLibrary library(PLUGIN_stereo);
+    CHostInstance instance(library);
+    CEditor editor(instance);
+    editor.Open();
+    for (auto _ : state)
+        editor.Print();
+}
+BENCHMARK(BM_PrintEditor)->Unit(benchmark::kMillisecond);
 
 double GetTime(pthread_t thread) {
     clockid_t clock;

@@ -36,6 +36,18 @@ std::string MakeKey(const std::string& name) {
     return isForeign ? "/" + key : key;
 }
 
+bool IsPlain(const char* name) {
+    return std::none_of(name, name + std::strlen(name),
+                        [](char character) { return static_cast<unsigned char>(character) >= 0x80; });
+}
+
+// Whether MakeKey would give `key` for a plain name. Skins ask for many files that aren't there, in folders
+// with many others.
+bool HasKey(const char* plainName, const std::string& key) {
+    return std::equal(key.begin(), key.end(), plainName, plainName + std::strlen(plainName),
+                      [](char lower, char character) { return lower == CodePage::ToLower(character); });
+}
+
 // The name under which the folder keeps `name`, or an empty text.
 std::string FindName(const std::string& folder, const std::string& name) {
     const std::unique_ptr<DIR, int (*)(DIR*)> entries(opendir(folder.empty() ? "." : folder.c_str()),
@@ -45,6 +57,10 @@ std::string FindName(const std::string& folder, const std::string& name) {
     const std::string asCodePage = CodePage::ToLower(name);
     std::string second;
     while (const dirent* entry = readdir(entries.get())) {
+        if (IsPlain(entry->d_name)) {
+            if (HasKey(entry->d_name, key)) return entry->d_name;
+            continue;
+        }
         const std::string candidate = MakeKey(entry->d_name);
         if (candidate == key) return entry->d_name;
         if (candidate == asCodePage) second = entry->d_name;
@@ -70,7 +86,14 @@ std::string GetNativePath(const char* windowsPath) {
 
     std::string found;
     bool isNew = false; // from the first name on that isn't there
-    for (std::size_t start = 0; start < path.size();) {
+    std::size_t start = 0;
+    const std::size_t last = path.rfind('/') + 1;
+    if (last > 1 && path.find("..") == std::string::npos && path.find("//") == std::string::npos &&
+        Exists(path.substr(0, last))) {
+        found = path.substr(0, last); // mostly only the file is missing
+        start = last;
+    }
+    while (start < path.size()) {
         if (path[start] == '/') {
             if (found.empty() || found.back() != '/') found += '/';
             ++start;
