@@ -48,6 +48,7 @@ public:
 
     Thread() : Waitable(Reset::Manual, false) {}
     ~Thread() override {
+        if (runner_.joinable()) runner_.detach();
         Registry& registry = GetRegistry();
         std::lock_guard<std::mutex> lock(registry.lock);
         registry.threads.erase(id_);
@@ -76,8 +77,21 @@ public:
 
     bool Terminate(DWORD exitCode);
 
+    void SetRunner(std::thread runner) {
+        std::lock_guard<std::mutex> lock(runnerLock_);
+        runner_ = std::move(runner);
+    }
+    // Whoever saw it end may end the process at once: wait for the little that a thread does after its last
+    // word.
+    void AfterWait() override {
+        std::lock_guard<std::mutex> lock(runnerLock_);
+        if (runner_.joinable()) runner_.join();
+    }
+
 private:
     DWORD id_ = 0;
+    std::mutex runnerLock_;
+    std::thread runner_;
     std::mutex stateLock_;
     pthread_t native_ = {}; // valid while running
     bool isRunning_ = false;
@@ -137,6 +151,10 @@ bool Thread::Terminate(DWORD exitCode) {
         isRunning_ = false;
         exitCode_ = exitCode;
     }
+    {
+        std::lock_guard<std::mutex> lock(runnerLock_);
+        if (runner_.joinable()) runner_.detach(); // it never gets to its end
+    }
     Signal();
     return true;
 }
@@ -149,10 +167,10 @@ HANDLE CreateThread(LPVOID, SIZE_T, LPTHREAD_START_ROUTINE routine, LPVOID argum
     // Before the thread begins, so that it can read its id where its creator keeps it.
     if (threadId) *threadId = thread->GetId();
     try {
-        std::thread([thread, routine, argument]() mutable {
+        thread->SetRunner(std::thread([thread, routine, argument]() mutable {
             EnterThread(std::move(thread));
             currentThread.exitCode = routine(argument);
-        }).detach();
+        }));
     } catch (const std::system_error&) {
         if (threadId) *threadId = 0;
         return nullptr;

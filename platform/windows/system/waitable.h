@@ -22,6 +22,8 @@ public:
     void ClearSignal();
     // False when the time ran out.
     bool Wait(DWORD milliseconds);
+    // On the waiter's thread after each wait that succeeded.
+    virtual void AfterWait() {}
 
 private:
     struct Waiter {

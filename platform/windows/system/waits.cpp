@@ -57,7 +57,9 @@ std::shared_ptr<Waitable> GetWaitable(HANDLE handle) {
 DWORD WaitForSingleObject(HANDLE object, DWORD milliseconds) {
     const auto waitable = GetWaitable(object);
     if (!waitable) return WAIT_FAILED;
-    return waitable->Wait(milliseconds) ? WAIT_OBJECT_0 : WAIT_TIMEOUT;
+    if (!waitable->Wait(milliseconds)) return WAIT_TIMEOUT;
+    waitable->AfterWait();
+    return WAIT_OBJECT_0;
 }
 
 BOOL CloseHandle(HANDLE object) {
