@@ -28,6 +28,14 @@ std::vector<C2DRectangle> GetRectangles(const CSimple2DRegion& region) {
     return rectangles;
 }
 
+// Only regions of one rectangle are asked: that is quick, and what is wholly out of date is one.
+bool IsInside(const C2DRectangle& rectangle, const CSimple2DRegion& region) {
+    RECT box;
+    if (GetRgnBox(region.GetHandle(), &box) != SIMPLEREGION) return false;
+    return rectangle.x >= box.left && rectangle.y >= box.top && rectangle.x + rectangle.width <= box.right &&
+           rectangle.y + rectangle.height <= box.bottom;
+}
+
 } // namespace
 
 void ClipSurface(IDrawSurface& surface, const CSimple2DRegion& region) {
@@ -47,7 +55,7 @@ void CWidgetBuffer::SetType(int type) {
 }
 
 void CWidgetBuffer::Invalidate(const C2DRectangle& rectangle) {
-    if (!IsUsed() || rectangle.IsEmpty()) return;
+    if (!IsUsed() || rectangle.IsEmpty() || (stale_ && IsInside(rectangle, *stale_))) return;
     auto added = std::make_unique<CSimple2DRegion>(rectangle);
     if (stale_) CombineRgn(added->GetHandle(), added->GetHandle(), stale_->GetHandle(), RGN_OR);
     stale_ = std::move(added);

@@ -71,7 +71,8 @@ void CWidget::SetOffscreenType(int type) { buffer_.SetType(type); }
 
 void CWidget::InvalidateRect(const C2DRectangle& rectangle, bool withChildren) {
     CWidgetBase::InvalidateRect(rectangle, withChildren);
-    if (window_) buffer_.Invalidate(rectangle);
+    if (window_ && buffer_.IsUsed())
+        buffer_.Invalidate(C2DRectangle::Intersect(rectangle, {C2DPoint(), GetClientSize()}));
 }
 
 void CWidget::Paint(INativeEvent& event) {

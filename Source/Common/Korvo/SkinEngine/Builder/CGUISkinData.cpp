@@ -76,9 +76,9 @@ void CGUISkinData::Disconnect() {
         captureSources_.pop_back();
         last->OnEnd();
     }
-    model_.Reset();
     for (const auto& cell : rootCells_)
-        cell->EnableLayout(false);
+        cell->EnableLayout(false); // or each item that leaves its collection would lay out the others
+    model_.Reset();
     for (const auto& cell : rootCells_)
         cell->RemoveFromParent();
     for (Layout::ITableLayoutRow* row : std::exchange(rootRows_, {}))

@@ -105,6 +105,7 @@ void CGUISkinWindow::OnDestroy(const GUI::IEvent& event) {
 }
 
 void CGUISkinWindow::Unload() {
+    InvalidateAll(); // at once, and not by each widget that leaves
     timerThread_.Enable(false);
     commands_.Stop();
     commands_.DiscardCommands();
