@@ -139,6 +139,33 @@ TEST_F(DIBSurface, SmoothLinesShareTheirColourBetweenNeighbours) {
     }
 }
 
+TEST_F(DIBSurface, SmoothPolylinesAreNoPalerAtTheirJoints) {
+    const struct {
+        const char* name;
+        std::vector<C2DFloatPoint> points;
+        const char* rows[3];
+    } cases[] = {
+        {"onward",
+         {{1, 1}, {2, 1}, {2.3f, 1}, {2.4f, 1}, {4, 1}},
+         {"0 0 0 0 0 0 ", "0 127 255 255 127 0 ", "0 0 0 0 0 0 "}},
+        {"back", {{4, 1}, {3, 1}, {1, 1}}, {"0 0 0 0 0 0 ", "0 127 255 255 127 0 ", "0 0 0 0 0 0 "}},
+        {"down", {{2, -9}, {2, 1}, {2, 2}}, {"0 0 255 0 0 0 ", "0 0 255 0 0 0 ", "0 0 127 0 0 0 "}},
+        {"out of the picture",
+         {{1, 1}, {2, 1}, {99, 1}},
+         {"0 0 0 0 0 0 ", "0 127 255 255 255 255 ", "0 0 0 0 0 0 "}},
+        {"round a corner",
+         {{1, 0}, {3, 0}, {3, 2}},
+         {"0 127 255 255 0 0 ", "0 0 0 255 0 0 ", "0 0 0 127 0 0 "}},
+    };
+    for (const auto& [name, points, rows] : cases) {
+        CCanvas canvas({6, 3});
+        canvas->SetColor(WHITE);
+        canvas->DrawPolyline(points.data(), static_cast<int>(points.size()));
+        for (int row = 0; row < 3; ++row)
+            EXPECT_EQ(ShowWeights(canvas, row), rows[row]) << name << ", row " << row;
+    }
+}
+
 // Whatever the coordinates are: pixels outside the clip stay, and the sanitizer sees those outside the
 // bitmap.
 TEST_F(DIBSurface, SmoothDrawingStaysInsideTheClip) {

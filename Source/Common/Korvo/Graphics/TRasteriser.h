@@ -78,25 +78,23 @@ public:
     }
 
     void DrawLine(const Core::C2DFloatPoint& from, const Core::C2DFloatPoint& to) const {
-        if (isEmpty_ || IsNaN(from) || IsNaN(to)) return;
-        TLine<float> line = {GetDevice(from.x, origin_.x), GetDevice(from.y, origin_.y),
-                             GetDevice(to.x, origin_.x), GetDevice(to.y, origin_.y)};
-        const TClipBounds<float> bounds = {static_cast<float>(bounds_.left), static_cast<float>(bounds_.top),
-                                           static_cast<float>(bounds_.right),
-                                           static_cast<float>(bounds_.bottom)};
-        if (!ClipLine(line, bounds)) return;
-        if (std::fabs(line.y2 - line.y1) > std::fabs(line.x2 - line.x1)) {
-            DrawSmoothLine<true>({line.y1, line.x1}, {line.y2, line.x2});
-        } else {
-            DrawSmoothLine<false>({line.x1, line.y1}, {line.x2, line.y2});
-        }
+        DrawLine(from, to, {EEnd::Partly, EEnd::Partly, EEnd::Partly});
     }
 
     // Joins each point to the next.
-    template <class TPoint>
-    void DrawPolyline(const TPoint* points, int count) const {
+    void DrawPolyline(const Core::C2DPoint* points, int count) const {
         for (int i = 1; i < count; ++i)
             DrawLine(points[i - 1], points[i]);
+    }
+
+    // A smooth line covers the pixels at its ends in part. Where it goes on, the next one covers them: two
+    // parts blended over each other would be paler than the line.
+    void DrawPolyline(const Core::C2DFloatPoint* points, int count) const {
+        for (int i = 1; i < count; ++i) {
+            const bool goesOn = i + 1 < count && GoesOn(points[i - 1], points[i], points[i + 1]);
+            DrawLine(points[i - 1], points[i],
+                     {i > 1 ? EEnd::Fully : EEnd::Partly, goesOn ? EEnd::Not : EEnd::Partly, EEnd::Fully});
+        }
     }
 
     template <class TPoint>
@@ -110,6 +108,41 @@ private:
     struct SPlace {
         float along, across;
     };
+    // How a smooth line covers the pixel at its start, at its end, and where the clip cuts it off.
+    enum class EEnd { Partly, Fully, Not };
+    struct SEnds {
+        EEnd start, end, cut;
+    };
+
+    void DrawLine(const Core::C2DFloatPoint& from, const Core::C2DFloatPoint& to, SEnds ends) const {
+        if (isEmpty_ || IsNaN(from) || IsNaN(to)) return;
+        TLine<float> line = {GetDevice(from.x, origin_.x), GetDevice(from.y, origin_.y),
+                             GetDevice(to.x, origin_.x), GetDevice(to.y, origin_.y)};
+        const TClipBounds<float> bounds = {static_cast<float>(bounds_.left), static_cast<float>(bounds_.top),
+                                           static_cast<float>(bounds_.right),
+                                           static_cast<float>(bounds_.bottom)};
+        const TLine<float> whole = line;
+        if (!ClipLine(line, bounds)) return;
+        if (line.x1 != whole.x1 || line.y1 != whole.y1) ends.start = ends.cut;
+        if (line.x2 != whole.x2 || line.y2 != whole.y2) ends.end = ends.cut;
+        if (IsSteep(line.x2 - line.x1, line.y2 - line.y1)) {
+            DrawSmoothLine<true>({line.y1, line.x1}, {line.y2, line.x2}, ends);
+        } else {
+            DrawSmoothLine<false>({line.x1, line.y1}, {line.x2, line.y2}, ends);
+        }
+    }
+
+    static bool IsSteep(float width, float height) { return std::fabs(height) > std::fabs(width); }
+
+    // Whether the line from the middle point takes up the pixel where the one to it ends.
+    static bool GoesOn(const Core::C2DFloatPoint& from, const Core::C2DFloatPoint& middle,
+                       const Core::C2DFloatPoint& to) {
+        const float width = middle.x - from.x, height = middle.y - from.y;
+        const float nextWidth = to.x - middle.x, nextHeight = to.y - middle.y;
+        const bool isSteep = IsSteep(width, height);
+        return isSteep == IsSteep(nextWidth, nextHeight) &&
+               (isSteep ? height * nextHeight : width * nextWidth) > 0;
+    }
 
     static bool IsNaN(const Core::C2DFloatPoint& point) { return std::isnan(point.x) || std::isnan(point.y); }
 
@@ -148,7 +181,8 @@ private:
     }
 
     template <bool isSteep>
-    void BlendEnd(int along, double across, double coverage) const {
+    void BlendEnd(int along, double across, double coverage, EEnd end) const {
+        if (end != EEnd::Partly) coverage = end == EEnd::Fully;
         const int first = static_cast<int>(across);
         const double second = across - first;
         Blend<isSteep>(along, first, static_cast<int>(255 * ((1 - second) * coverage)));
@@ -156,18 +190,21 @@ private:
     }
 
     template <bool isSteep>
-    void DrawSmoothLine(SPlace start, SPlace end) const {
-        if (start.along > end.along) std::swap(start, end);
+    void DrawSmoothLine(SPlace start, SPlace end, SEnds ends) const {
+        if (start.along > end.along) {
+            std::swap(start, end);
+            std::swap(ends.start, ends.end);
+        }
         const float length = end.along - start.along, rise = end.across - start.across;
         const double gradient = length == 0 ? 0 : rise / length;
 
-        // The ends cover their pixels in part.
         const float startEdge = start.along + 0.5f, endEdge = end.along + 0.5f;
         const int first = static_cast<int>(startEdge), last = static_cast<int>(endEdge);
         const double firstAcross = start.across + gradient * (first - start.along);
         const double lastAcross = end.across + gradient * (last - end.along);
-        BlendEnd<isSteep>(first, firstAcross, 1 - (startEdge - static_cast<float>(first)));
-        BlendEnd<isSteep>(last, lastAcross, endEdge - static_cast<float>(last));
+        if (first == last && (ends.start == EEnd::Not || ends.end == EEnd::Not)) return;
+        BlendEnd<isSteep>(first, firstAcross, 1 - (startEdge - static_cast<float>(first)), ends.start);
+        BlendEnd<isSteep>(last, lastAcross, endEdge - static_cast<float>(last), ends.end);
 
         constexpr float LEVEL = 1 / 255.0f; // less than this can't be seen
         if (std::fabs(rise) >= LEVEL) {
