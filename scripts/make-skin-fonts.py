@@ -3,7 +3,7 @@
 only who changes them needs this.
 
 Figures all have one width, so that values don't jump while they change, and the hyphen is a minus. Only the
-characters that texts can hold are kept."""
+characters that texts can hold are kept. They stand a little closer: the system gives each whole pixels."""
 from pathlib import Path
 
 from fontTools.subset import Options, Subsetter
@@ -25,6 +25,23 @@ def get_tabular_glyphs(font):
     return glyphs
 
 
+def tighten(font):
+    """In parts of the font's size; figures of 12 pixels are then 7 wide."""
+    figures = {font.getBestCmap()[ord(character)] for character in "0123456789+-"}
+    outlines = font["CFF "].cff.topDictIndex[0].CharStrings
+    for glyph, (width, bearing) in list(font["hmtx"].metrics.items()):
+        if width == 0:
+            continue
+        narrower = width - round((0.037 if glyph in figures else 0.018) * font["head"].unitsPerEm)
+        font["hmtx"][glyph] = (narrower, bearing)
+        # The outline's program begins with its width, unless that is the default.
+        outline = outlines[glyph]
+        outline.decompile()
+        if width != outline.private.defaultWidthX:
+            del outline.program[0]
+        outline.program.insert(0, narrower - outline.private.nominalWidthX)
+
+
 def make(style, name, is_bold):
     font = TTFont(source % style)
     tabular = get_tabular_glyphs(font)
@@ -41,9 +58,11 @@ def make(style, name, is_bold):
     options.layout_features = []
     options.name_IDs = [0, 1, 2, 3, 4, 5, 6, 13, 14]
     options.notdef_outline = True
+    options.desubroutinize = True
     subsetter = Subsetter(options)
     subsetter.populate(unicodes=characters)
     subsetter.subset(font)
+    tighten(font)
 
     # A changed font has a name of its own, and two styles that any system can tell apart.
     full_name = f"Tessel Sans {name}"

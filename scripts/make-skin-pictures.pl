@@ -125,13 +125,13 @@ sub on { return [$_[0], $c{dark}, $_[1], mix($_[1], '#ffffff', .25)] }
 button('mute', 30, 20, off('M'), on('M', $c{mute}));
 button('solo', 30, 20, off('S'), on('S', $c{solo}));
 button('bypass_band', 30, 20, off('Byp'), on('Byp', '#b9c6da'));
-button('mute_channel', 36, 18, off('M'), on('M', $c{mute}));
+button('mute_channel', 30, 18, off('M'), on('M', $c{mute}));
 button('undo', 52, 22, off('Undo', $c{text}));
 button('redo', 52, 22, off('Redo', $c{text}));
 button('menu', 56, 22, off('Menu', $c{text}));
-button('analysis', 68, 22, off('Analysis'), ['Analysis', $c{accent}, '#2f2b29', '#6b5436']);
+button('analysis', 68, 22, off('Analysis'), ['Analysis', $c{accent}, $c{raised}, $c{line}]);
 button('bypass', 62, 22, off('Bypass'), on('Bypass', $c{accent}));
-button('midside', 42, 22, off('M / S'), ['M / S', $c{accent}, '#2f2b29', '#6b5436']);
+button('midside', 42, 22, off('M / S'), ['M / S', $c{accent}, $c{raised}, $c{line}]);
 
 # ---- the number of bands: a slider over seven places; the digits lie above it
 
@@ -241,7 +241,7 @@ sub meter {
 }
 
 meter('meter', 7, 50);
-meter('meter_short', 7, 40);
+meter('meter_short', 7, 34);
 meter('meter_output', 11, 60);
 meter('meter_output_short', 11, 44);
 picture('meter_scale', 17, 192, join '', map {
@@ -279,7 +279,7 @@ for my $state ('', '_hover', '_disabled') {
 
 # ---- strips, fields, lines
 
-for my $height (322, 265) {
+for my $height (322, 272) {
     my $name = $height == 322 ? 'strip' : 'strip_short';
     my $panel = sub {
         my ($width, $fill, $top) = @_;
@@ -299,7 +299,7 @@ for my $state ('', '_hover', '_pushed', '_disabled') {
     picture("list$state", 98, 22, $field . $arrow);
 }
 picture('line', 98, 1, rect(0, 0, 98, 1, 0, '#2d323c'));
-picture('over', 36, 15, rect(0, 0, 36, 15, 3, '#96291f'));
+picture('over', 40, 15, rect(0, 0, 40, 15, 3, '#96291f'));
 picture('logo', 18, 18, join '', map { rect(@$_) } [0, 0, 8.25, 8.25, 1.8, $bands[0]], [9.75, 0, 8.25, 8.25, 1.8, $bands[2]],
     [0, 9.75, 8.25, 8.25, 1.8, $bands[4]], [9.75, 9.75, 8.25, 8.25, 1.8, $bands[5]]);
 
@@ -309,19 +309,23 @@ my ($plot, $tall) = (1008, 237);
 my $x = sub { log($_[0] / 20) / log(1000) * ($plot - 1) + .5 };
 my $y = sub { (24 - $_[0]) / 48 * ($tall - 1) + .5 };
 my $graph = rect(0, 0, $plot, $tall, 4, $c{well});
-my $front = ''; # of the spectrum
+# In front of the spectrum, which fades downwards.
+my $front = qq(<defs><linearGradient id="fade" x1="0" y1="0" x2="0" y2="1"><stop offset=".3" stop-color="$c{well}" stop-opacity="0"/>)
+    . qq(<stop offset="1" stop-color="$c{well}" stop-opacity=".82"/></linearGradient></defs>) . rect(0, 0, $plot, $tall, 4, 'url(#fade)');
+my $line = sub { my ($left, $top, $width, $height, $opacity) = @_; rect($left, $top, $width, $height, 0, '#b4c6e6', qq(opacity="$opacity")) };
 for my $decade (10, 100, 1000, 10000) {
     for my $step (1 .. 9) {
         my $frequency = $decade * $step;
         next if $frequency <= 20 || $frequency >= 20000;
-        $graph .= rect(int $x->($frequency), 0, 1, $tall, 0, $step == 1 ? '#2b313c' : '#1b1f26');
+        $front .= $line->(int $x->($frequency), 0, 1, $tall, $step == 1 ? .16 : .06);
     }
 }
 for my $db (map { $_ * 6 } -3 .. 3) {
     my $row = int $y->($db);
-    $graph .= rect(0, $row, $plot, 1, 0, $db == 0 ? '#3c4453' : '#1e232b');
-    $front .= text(7, $row - 4, 10, '#98a1b0', $db > 0 ? "+$db" : $db < 0 ? '&#x2212;' . -$db : 0, anchor => 'start');
+    $front .= $line->(0, $row, $plot, 1, $db == 0 ? .25 : .075)
+        . text(7, $row - 4, 10, '#aab3c1', $db > 0 ? "+$db" : $db < 0 ? '&#x2212;' . -$db : 0, anchor => 'start');
 }
+$front .= box(0, 0, $plot, $tall, 4, 'none', '#2f3540');
 for my $label ([20, 'start'], [50], [100], [200], [500], [1000], [2000], [5000], [10000], [20000, 'end']) {
     my ($frequency, $anchor) = @$label;
     my $name = $frequency < 1000 ? $frequency : $frequency / 1000 . 'k';
@@ -329,8 +333,8 @@ for my $label ([20, 'start'], [50], [100], [200], [500], [1000], [2000], [5000],
     my $at = $frequency == 20 ? 1 : $frequency == 20000 ? $plot - 1 : $x->($frequency);
     $graph .= text($at, $tall + 14, 10.5, $c{quiet}, $name, anchor => $anchor // 'middle');
 }
-picture('graph', $plot, $tall + 18, $graph . box(0, 0, $plot, $tall, 4, 'none', '#2f3540'));
-picture('graph_levels', 32, $tall, $front);
+picture('graph', $plot, $tall + 18, $graph);
+picture('graph_front', $plot, $tall, $front);
 
 # ---- crossovers on the graph: a slider whose track doesn't show
 
