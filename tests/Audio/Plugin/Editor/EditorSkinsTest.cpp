@@ -96,4 +96,53 @@ TEST_F(EditorSkinsTest, OneThatCannotBeLoadedIsReplacedStepByStep) {
     }
 }
 
+// The project of somebody else, or a skin that was moved.
+TEST_F(EditorSkinsTest, AStateKeepsNamingTheSkinThatIsMissing) {
+    Show();
+    const std::string gone = "<Preset><GUI><useDefault>0</useDefault><skinFile>" + GetPath("gone.xml") +
+                             "</skinFile></GUI></Preset>";
+    library.Write("gone.preset", gone);
+    Desktop::AnswerFileDialog(GetPath("gone.preset"));
+    Choose({"Load Preset..."});
+    EXPECT_EQ(GetDialogs(), "Load Preset: \nSkin Parsing Error: There were errors while parsing the skin:\n");
+    EXPECT_EQ(GetSkin(), "Factory");
+    EXPECT_EQ(GetSaved("useDefault"), "0");
+    EXPECT_EQ(GetSaved("skinFile"), GetPath("gone.xml"));
+    Choose({"Undo"});
+    EXPECT_EQ(GetSaved("useDefault"), "1");
+    EXPECT_EQ(GetSkin(), "Factory");
+
+    // The host closes the session while the message is shown.
+    Later([&] {
+        EXPECT_TRUE(plugin->Load(gone));
+        Later([&] { plugin.reset(); });
+    });
+    Settle();
+    EXPECT_FALSE(plugin);
+}
+
+TEST_F(EditorSkinsTest, WithoutASkinThereIsStillTheMenu) {
+    Show();
+    Desktop::AnswerFileDialog(WriteSkin("own.xml", "Own"));
+    Choose({"Set Preset Skin..."});
+    library.Write("default.xml", "");
+    Choose({"Use Global Skin"});
+    EXPECT_EQ(GetColour(Knob), GetSysColor(COLOR_BTNFACE));
+    Choose({"Undo"});
+    EXPECT_EQ(GetSkin(), "Own");
+}
+
+// A state may come while a message about the previous skin is shown.
+TEST_F(EditorSkinsTest, TheLastStateCounts) {
+    WriteSkin("own.xml", "Own");
+    library.Write("default.xml", "<SKIN name='Factory' width='100' height='50'><GRID/></SKIN>");
+    Later([&] {
+        EXPECT_TRUE(plugin->Load("<Preset><GUI><useDefault>0</useDefault><skinFile>" + GetPath("own.xml") +
+                                 "</skinFile></GUI></Preset>"));
+    });
+    Show();
+    EXPECT_EQ(GetDialogs(), "Skin Parsing Warning: There were warnings while parsing the skin:\n");
+    EXPECT_EQ(GetSkin(), "Own");
+}
+
 } // namespace Korvo::Audio::Plugin

@@ -55,8 +55,23 @@ bool CGUISkinWindow::ShowMessages() {
     // While the box is open the host may do anything.
     CoreUtilities::CMemMessageLog messages = log_;
     log_.ClearAll();
-    if (reportsMessages_) ReportSkinParseErrors(GetHandle(), messages, showsWarnings_, showsInfo_);
+    if (reportInvoker_) {
+        struct CReport : Core::ICommand {
+            CReport(const CGUISkinWindow& value, const CoreUtilities::CMemMessageLog& log)
+                : window(value), messages(log) {}
+            void Execute() override { window.Report(messages); }
+            const CGUISkinWindow& window;
+            CoreUtilities::CMemMessageLog messages;
+        };
+        reportInvoker_->InvokeAsync(new CReport(*this, messages), true);
+    } else {
+        Report(messages);
+    }
     return result;
+}
+
+void CGUISkinWindow::Report(CoreUtilities::CMemMessageLog& messages) const {
+    if (reportsMessages_) ReportSkinParseErrors(GetHandle(), messages, showsWarnings_, showsInfo_);
 }
 
 bool CGUISkinWindow::OnCreate(const GUI::IWindowCreateEvent& event) {
@@ -79,8 +94,9 @@ bool CGUISkinWindow::Load() {
     factory_.Reset();
 
     const Core::CLifeMark::CWatch watch(life_);
+    const HWND window = GetHandle();
     result &= ShowMessages();
-    if (!watch.IsAlive() || !IsCreated()) return false;
+    if (!watch.IsAlive() || GetHandle() != window) return false; // gone, or there for another skin already
     const Core::C2DPoint size = GetSize();
     if (size.x == 0 || size.y == 0) SetSize({20, 20});
     if (!result) return false;

@@ -48,6 +48,9 @@ public:
     // Gets a snapshot after each gesture that has changed something.
     void SetHistory(Serialization::IHistoryManager* history) { history_ = history; }
     void SetReportParseMessages(bool report) { reportsMessages_ = report; }
+    // Has the messages shown by calls of this invoker, which ends before the window does, for as long as
+    // nobody may be asked anything. Null: at once.
+    void ReportLater(System::IThreadInvoker* invoker) { reportInvoker_ = invoker; }
 
     // For changes of what else belongs to the state, which whoever opened the skin reports with these: that
     // something has changed, and that undo has to take it back.
@@ -104,6 +107,7 @@ private:
     void SetLoaded(bool loaded);
     void ApplyState();
     bool ShowMessages(); // whether there were no errors
+    void Report(CoreUtilities::CMemMessageLog& messages) const;
     void TouchTopLevelWindow(HWND window);
 
     void OnStateChanged();
@@ -117,6 +121,7 @@ private:
     bool showsWarnings_ = true;
     bool showsInfo_ = false;
     bool reportsMessages_ = true;
+    System::IThreadInvoker* reportInvoker_ = nullptr;
     bool isLoaded_ = false;
     Core::CEventProvider loadedChanged_, opacityChanged_;
 

@@ -66,16 +66,36 @@ void CAudioPluginSkinGUI::CEditorWindow::HandleMessage(GUI::INativeEvent& event)
     const UINT message = event.GetMessageNumber();
     if (message == WM_DESTROY) editor_.lock_.Lock();
     CIsolationWidget::HandleMessage(event);
-    if (message != WM_NCDESTROY) return;
-    editor_.EndLife();
-    editor_.openThread_ = 0;
-    editor_.lock_.Unlock();
+    if (message == WM_NCDESTROY) {
+        editor_.EndLife();
+        editor_.openThread_ = 0;
+        editor_.lock_.Unlock();
+    } else if (!editor_.skinWindow_.IsCreated()) {
+        HandleWithoutSkin(event);
+    }
+}
+
+// There is still the menu.
+void CAudioPluginSkinGUI::CEditorWindow::HandleWithoutSkin(GUI::INativeEvent& event) {
+    if (event.GetMessageNumber() == WM_ERASEBKGND) {
+        const RECT all = {0, 0, GetSize().x, GetSize().y};
+        FillRect(reinterpret_cast<HDC>(event.GetWParam()), &all, GetSysColorBrush(COLOR_BTNFACE));
+        event.SetResult(1);
+    } else if (event.GetMessageNumber() == WM_RBUTTONUP && !editor_.isLoading_) {
+        editor_.openMenu_.Execute();
+    }
 }
 
 void CAudioPluginSkinGUI::EndLife() {
     life_ = std::make_unique<Core::CLifeMark>();
-    isLoading_ = false;
+    EndChoice();
     settings_.reset();
+}
+
+// Whoever has been loading or asking for a skin gives up.
+void CAudioPluginSkinGUI::EndChoice() {
+    choice_ = std::make_unique<Core::CLifeMark>();
+    isLoading_ = false;
 }
 
 bool CAudioPluginSkinGUI::Open(HWND parent) {
@@ -144,12 +164,13 @@ void CAudioPluginSkinGUI::RunOnGUIThread(const TCall& call) const {
         const TCall& call;
         bool hasRun = false;
     } command(call);
+    if (openThread_ == GetCurrentThreadId()) return command.Execute();
     while (!command.hasRun) {
-        if (openThread_ != GetCurrentThreadId()) editorWindow_.GetThreadInvoker().Invoke(&command, false);
+        editorWindow_.GetThreadInvoker().Invoke(&command, false);
         if (command.hasRun) return;
         // There is no window, or there was one until now.
         const CAutoLock lock(lock_);
-        if (openThread_ == 0 || openThread_ == GetCurrentThreadId()) command.Execute();
+        if (openThread_ == 0) command.Execute();
     }
 }
 
@@ -184,11 +205,16 @@ void CAudioPluginSkinGUI::ReadState(const Serialization::IReadDataStream& stream
     }
     if (usesGlobalSkin_) GetGlobalSkinFile(skinFile_);
     const bool isOther =
-        skinWindow_.IsCreated() && (usesGlobalSkin_ != usedGlobalSkin || skinFile_ != previousFile);
+        editorWindow_.IsCreated() && (usesGlobalSkin_ != usedGlobalSkin || skinFile_ != previousFile);
     // The values of the previous skin go before the new ones come, which wait in the window for their skin.
     if (isOther) skinWindow_.Destroy();
     skinWindow_.DeSerialize(stream);
-    if (isOther) LoadSkin();
+    if (!isOther) return;
+    EndChoice();
+    // The user is asked nothing before the whole state is there: the host might end the plug-in meanwhile.
+    skinWindow_.ReportLater(&editorWindow_.GetThreadInvoker());
+    LoadSkinOrStandIn();
+    skinWindow_.ReportLater(nullptr);
 }
 
 } // namespace Korvo::Audio::Plugin

@@ -63,11 +63,15 @@ private:
         void HandleMessage(GUI::INativeEvent& event) override;
 
     private:
+        void HandleWithoutSkin(GUI::INativeEvent& event);
+
         CAudioPluginSkinGUI& editor_;
     };
 
     void MoveTo(GUI::IWidget& parent);
+    GUI::IWidget& GetDialogOwner();
     void EndLife();
+    void EndChoice();
     void OnSkinWindowSizeChanged();
     void NotifySizeChanged() { sizeChanged_.Notify(); }
     void NotifyStateChanged() { stateChanged_.Notify(); }
@@ -80,8 +84,10 @@ private:
 
     class CLoading;
 
-    // Skins. What loads them returns false as well when the editor has gone meanwhile.
-    bool LoadSkin();
+    // Skins. What loads them returns false as well when the editor has gone meanwhile, or another skin was
+    // chosen.
+    bool LoadSkin(const char* file);
+    bool LoadSkinOrStandIn();
     void PublishObjects(SkinEngine::ISkinModelExposure& exposure);
     bool LoadSkinWithFallback();
     bool LoadAnySkin();
@@ -132,6 +138,7 @@ private:
 
     // Of this window with these connections.
     std::unique_ptr<Core::CLifeMark> life_ = std::make_unique<Core::CLifeMark>();
+    std::unique_ptr<Core::CLifeMark> choice_ = std::make_unique<Core::CLifeMark>(); // of a skin
     bool isLoading_ = false; // a skin, perhaps with a message about it
 
     Core::CEventProvider sizeChanged_, stateChanged_;

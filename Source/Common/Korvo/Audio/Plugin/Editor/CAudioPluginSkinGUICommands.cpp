@@ -34,6 +34,11 @@ bool IsPreset(const Serialization::CXmlDataObject& file) {
 
 } // namespace
 
+GUI::IWidget& CAudioPluginSkinGUI::GetDialogOwner() {
+    if (skinWindow_.IsCreated()) return skinWindow_;
+    return editorWindow_;
+}
+
 void CAudioPluginSkinGUI::OpenMenu() {
     // The editor may be gone when the menu closes, so everything in it is the menu's own.
     GUI::CMenu presetsMenu("Factory Presets");
@@ -86,7 +91,7 @@ void CAudioPluginSkinGUI::OpenMenu() {
 
     POINT cursor = {};
     GetCursorPos(&cursor);
-    menu.Track(skinWindow_.GetHandle(), {cursor.x, cursor.y});
+    menu.Track(GetDialogOwner().GetHandle(), {cursor.x, cursor.y});
 }
 
 // Presets and undo.
@@ -118,7 +123,7 @@ void CAudioPluginSkinGUI::LoadPreset() {
     PreparePresetDialog(dialog, "Load Preset");
     const Core::CLifeMark::CWatch watch(*life_);
     Core::CCharString path;
-    if (!dialog.Run(&skinWindow_, path) || !watch.IsAlive()) return;
+    if (!dialog.Run(&GetDialogOwner(), path) || !watch.IsAlive()) return;
 
     Serialization::CXmlDataObject file(PresetRoot);
     const bool isLoaded = file.LoadFile(path) && IsPreset(file) && state->DeSerialize(file);
@@ -135,7 +140,7 @@ void CAudioPluginSkinGUI::SavePreset() {
     PreparePresetDialog(dialog, "Save Preset As");
     const Core::CLifeMark::CWatch watch(*life_);
     Core::CCharString path;
-    if (!dialog.Run(&skinWindow_, path) || !watch.IsAlive()) return;
+    if (!dialog.Run(&GetDialogOwner(), path) || !watch.IsAlive()) return;
     Serialization::CXmlDataObject file(PresetRoot);
     if (!state->Serialize(file) || !file.SaveFile(path))
         ShowMessage("Could not save preset file.", "Save Preset Error");
@@ -201,7 +206,8 @@ void CAudioPluginSkinGUI::DisplayAbout() {
         if (*value) text += std::string(label) + value;
     text += std::string("\nSkinning engine version: ") + skinWindow_.GetEngineVersion();
     if (product) text += std::string("\n\nRights: ") + product->GetNotice();
-    MessageBoxA(skinWindow_.GetHandle(), text.c_str(), ("About " + name).c_str(), MB_OK | MB_ICONINFORMATION);
+    MessageBoxA(GetDialogOwner().GetHandle(), text.c_str(), ("About " + name).c_str(),
+                MB_OK | MB_ICONINFORMATION);
 }
 
 } // namespace Korvo::Audio::Plugin

@@ -113,7 +113,7 @@ void CAudioPluginSkinGUI::OpenGlobalSettings() {
 
 // Shows another skin, or one that can be loaded. False when the editor has gone meanwhile.
 bool CAudioPluginSkinGUI::ChangeSkin(const char* file) {
-    if (skinFile_ == file || !skinWindow_.IsCreated()) return true;
+    if (!editorWindow_.IsCreated() || (skinFile_ == file && skinWindow_.IsCreated())) return true;
     const Core::CLifeMark::CWatch watch(*life_);
     skinFile_ = file;
     LoadSkinWithFallback();

@@ -17,33 +17,38 @@ bool FileExists(const char* path) { return *path && _access(path, 0) == 0; }
 
 } // namespace
 
-// While a skin is loaded, with all its messages, the host may ask for the editor again.
+// While a skin is loaded or chosen, with all messages and questions, the host may ask for the editor again.
+// It may also close it, or restore a state with another skin: then this is over.
 class CAudioPluginSkinGUI::CLoading {
 public:
     explicit CLoading(CAudioPluginSkinGUI& editor)
-        : watch_(*editor.life_), flag_(editor.isLoading_), previous_(std::exchange(flag_, true)) {}
+        : editor_(editor), watch_(*editor.choice_), previous_(std::exchange(editor.isLoading_, true)) {}
     ~CLoading() {
-        if (IsAlive()) flag_ = previous_;
+        if (IsAlive()) editor_.isLoading_ = previous_;
     }
     CLoading(const CLoading&) = delete;
     CLoading& operator=(const CLoading&) = delete;
 
     bool IsAlive() const { return watch_.IsAlive(); }
+    bool ShowMessage(const char* text, const char* title = "Error", UINT icon = MB_ICONERROR) const {
+        editor_.ShowMessage(text, title, icon);
+        return IsAlive();
+    }
 
 private:
+    CAudioPluginSkinGUI& editor_;
     const Core::CLifeMark::CWatch watch_;
-    bool& flag_;
     const bool previous_;
 };
 
-bool CAudioPluginSkinGUI::LoadSkin() {
+bool CAudioPluginSkinGUI::LoadSkin(const char* file) {
     const CLoading loading(*this);
     skinWindow_.Destroy();
     ExposePluginConstants(skinWindow_.GetPredefinedVariables(), connections_);
-    SkinEngine::ISkinModelExposure* exposure = skinWindow_.PreParseSkin(skinFile_);
+    SkinEngine::ISkinModelExposure* exposure = skinWindow_.PreParseSkin(file);
     if (!loading.IsAlive() || !exposure) return false;
     PublishObjects(*exposure);
-    return skinWindow_.OpenSkin(skinFile_, editorWindow_) && loading.IsAlive();
+    return skinWindow_.OpenSkin(file, editorWindow_) && loading.IsAlive();
 }
 
 void CAudioPluginSkinGUI::PublishObjects(SkinEngine::ISkinModelExposure& exposure) {
@@ -73,6 +78,20 @@ void CAudioPluginSkinGUI::PublishObjects(SkinEngine::ISkinModelExposure& exposur
         if (source) SkinEngine::ImportModelObjects(model, *source, &exposure);
 }
 
+// The chosen skin or, while it is missing, another in its place. The choice stays, and is saved.
+bool CAudioPluginSkinGUI::LoadSkinOrStandIn() {
+    const CLoading loading(*this);
+    if (LoadSkin(skinFile_)) return true;
+    for (const auto get :
+         {&CAudioPluginSkinGUI::GetGlobalSkinFile, &CAudioPluginSkinGUI::GetFactorySkinFile}) {
+        if (!loading.IsAlive()) return false;
+        Core::CCharString file;
+        (this->*get)(file);
+        if (file != skinFile_ && LoadSkin(file)) return true;
+    }
+    return false;
+}
+
 // Loads the chosen skin or, after a message, whatever else can be shown.
 bool CAudioPluginSkinGUI::LoadSkinWithFallback() {
     if (usesGlobalSkin_ || skinFile_ == "") {
@@ -87,19 +106,19 @@ bool CAudioPluginSkinGUI::LoadSkinWithFallback() {
 }
 
 bool CAudioPluginSkinGUI::LoadAnySkin() {
-    const Core::CLifeMark::CWatch watch(*life_);
-    if (LoadSkin()) return true;
-    if (!watch.IsAlive() || !ShowMessage(InvalidSkin)) return false;
+    const CLoading loading(*this);
+    if (LoadSkin(skinFile_)) return true;
+    if (!loading.IsAlive() || !loading.ShowMessage(InvalidSkin)) return false;
     if (ChooseSkinFile(usesGlobalSkin_ ? "Choose global skin" : ChoosePresetSkin)) return true;
-    if (!watch.IsAlive()) return false;
+    if (!loading.IsAlive()) return false;
 
     if (!usesGlobalSkin_) {
         usesGlobalSkin_ = true;
         GetGlobalSkinFile(skinFile_);
-        if (!ShowMessage("Loading global skin.", "Information", MB_ICONINFORMATION)) return false;
-        if (LoadSkin()) return true;
-        if (!watch.IsAlive() ||
-            !ShowMessage("Could not load global skin. Loading factory default skin instead."))
+        if (!loading.ShowMessage("Loading global skin.", "Information", MB_ICONINFORMATION)) return false;
+        if (LoadSkin(skinFile_)) return true;
+        if (!loading.IsAlive() ||
+            !loading.ShowMessage("Could not load global skin. Loading factory default skin instead."))
             return false;
     }
 
@@ -107,8 +126,9 @@ bool CAudioPluginSkinGUI::LoadAnySkin() {
     GetGlobalSkinFile(globalSkin);
     GetFactorySkinFile(skinFile_);
     usesGlobalSkin_ = globalSkin != skinFile_;
-    if (LoadSkin()) return true;
-    if (watch.IsAlive()) ShowMessage("Could not load factory default skin. Please reinstall the software.");
+    if (LoadSkin(skinFile_)) return true;
+    if (loading.IsAlive())
+        loading.ShowMessage("Could not load factory default skin. Please reinstall the software.");
     return false;
 }
 
@@ -119,12 +139,12 @@ bool CAudioPluginSkinGUI::ChooseSkinFile(const char* title) {
     dialog.useTitle = true;
     dialog.AddFilter("Skin Files (*.xml)", "xml");
     if (FileExists(skinFile_)) dialog.SetInitialPath(skinFile_);
-    const Core::CLifeMark::CWatch watch(*life_);
+    const CLoading loading(*this);
     Core::CCharString path;
-    while (dialog.Run(&editorWindow_, path) && watch.IsAlive()) {
+    while (dialog.Run(&editorWindow_, path) && loading.IsAlive()) {
         skinFile_ = path;
-        if (LoadSkin()) return true;
-        if (!watch.IsAlive() || !ShowMessage(InvalidSkin)) return false;
+        if (LoadSkin(skinFile_)) return true;
+        if (!loading.IsAlive() || !loading.ShowMessage(InvalidSkin)) return false;
     }
     return false;
 }
@@ -160,14 +180,14 @@ void CAudioPluginSkinGUI::SetGlobalSkinFile(const char* path) {
 void CAudioPluginSkinGUI::SetPresetSkin() {
     const Core::CCharString previousFile = skinFile_;
     const Core::C2DPoint position = skinWindow_.GetPosition();
-    const Core::CLifeMark::CWatch watch(*life_);
+    const CLoading loading(*this);
     bool isLoaded = ChooseSkinFile(ChoosePresetSkin);
-    if (!watch.IsAlive()) return;
+    if (!loading.IsAlive()) return;
     if (isLoaded) {
         usesGlobalSkin_ = false;
-    } else if (skinFile_ != previousFile) {
+    } else if (!skinWindow_.IsCreated()) { // after attempts
         skinFile_ = previousFile;
-        isLoaded = LoadSkin();
+        isLoaded = LoadSkinOrStandIn();
     }
     if (!isLoaded) return;
     skinWindow_.SetPosition(position);
@@ -182,7 +202,7 @@ void CAudioPluginSkinGUI::UseGlobalSkin() {
     GetGlobalSkinFile(skinFile_);
     if (skinFile_ == previousFile) return;
     const Core::CLifeMark::CWatch watch(*life_);
-    LoadSkin();
+    LoadSkin(skinFile_);
     if (watch.IsAlive()) TakeSnapshot();
 }
 
