@@ -178,9 +178,11 @@ my %knobs = (
 sub knob {
     my ($name, $knob, $default) = @_; # the default's place, from 0 to 1
     my ($center, $ring, $width, $body) = ($knob->{size} / 2, @$knob{qw(ring width body)});
-    for my $state ('', '_hover') {
-        my $light = $state ? .12 : 0;
-        my $track = mix($c{track}, '#cfe0ff', $light);
+    # Nothing of the coloured ring shows while it is disabled, so one strip serves all defaults.
+    for my $state ('', '_hover', $default == .5 ? '_disabled' : ()) {
+        my $is_disabled = $state eq '_disabled';
+        my ($tint, $light) = $is_disabled ? ($c{strip}, .6) : ('#cfe0ff', $state ? .12 : 0);
+        my $track = mix($c{track}, $tint, $light);
         my $shapes = sprintf '<defs>'
             . '<linearGradient id="body" x1="0" y1="0" x2="0" y2="1"><stop offset="0" stop-color="%s"/>'
             . '<stop offset="1" stop-color="%s"/></linearGradient>'
@@ -190,7 +192,7 @@ sub knob {
             . '<stop offset="1" stop-color="#000" stop-opacity="0"/></radialGradient>'
             . '<g id="knob"><circle cx="%s" cy="%s" r="%s" fill="url(#shadow)"/>'
             . '<circle cx="%s" cy="%s" r="%s" fill="url(#rim)"/><circle cx="%s" cy="%s" r="%s" fill="url(#body)"/></g></defs>',
-            mix('#4a5261', '#cfe0ff', $light), mix('#292d36', '#cfe0ff', $light),
+            mix('#4a5261', $tint, $light), mix('#292d36', $tint, $light),
             $center, $center + $body * .1, $body * 1.16, $center, $center, $body, $center, $center, $body - 1;
         for my $frame (0 .. $knob->{frames} - 1) {
             my $angle = ($frame / ($knob->{frames} - 1) * 2 - 1) * $sweep;
@@ -202,9 +204,11 @@ sub knob {
                 my ($begin, $end) = @$_;
                 arc($center, $ring, $begin - ($begin == -$sweep), $end + ($end == $sweep), $width + 1.5, $c{strip})
                     . arc($center, $ring, $begin, $end, $width, $track)
-            } grep { $_->[1] - $_->[0] > .01 } [-$sweep, $from], [$to, $sweep]), '<use xlink:href="#knob"/>',
+            } grep { $_->[1] - $_->[0] > .01 } $is_disabled ? [-$sweep, $sweep] : ([-$sweep, $from], [$to, $sweep])),
+                '<use xlink:href="#knob"/>',
                 sprintf '<path d="M%s L%s" stroke="%s" stroke-width="%s" stroke-linecap="round"/>',
-                point($center, $inner, $angle), point($center, $outer, $angle), $state ? '#ffffff' : '#e6eaf1', $thick;
+                point($center, $inner, $angle), point($center, $outer, $angle),
+                $is_disabled ? '#7c8594' : $state ? '#ffffff' : '#e6eaf1', $thick;
             $shapes .= moved(0, $frame * $knob->{size}, $one);
         }
         picture("$name$state", $knob->{size}, $knob->{size} * $knob->{frames}, $shapes);
