@@ -3,6 +3,7 @@
 //
 // Threads: one thread renders; the others call everything else, but neither SetSampleRate nor the destructor
 // while a block is being rendered.
+// Nobody deletes one while messages are dispatched: a menu or a dialog of its editor may be waiting beneath.
 #pragma once
 
 #include "host/CHostLibrary.h"

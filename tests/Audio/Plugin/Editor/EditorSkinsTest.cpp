@@ -121,6 +121,24 @@ TEST_F(EditorSkinsTest, AStateKeepsNamingTheSkinThatIsMissing) {
     EXPECT_FALSE(plugin);
 }
 
+TEST_F(EditorSkinsTest, TheValuesOfAMissingSkinSurviveItsStandIn) {
+    Show();
+    Desktop::AnswerFileDialog(WriteSkin("own.xml", "Own"));
+    Choose({"Set Preset Skin..."});
+    Drag(Own, {Own.x, Own.y - 20});
+    const std::string own = plugin->Save();
+    library.Write("default.xml", "<SKIN name='Plain' width='100' height='50'><PARAM id='other' max='1' "
+                                 "persistent='true'/></SKIN>");
+    Choose({"Use Global Skin"});
+    EXPECT_NE(plugin->Save(), own);
+    std::filesystem::remove(library.GetFiles().root / "own.xml");
+    EXPECT_TRUE(plugin->Load(own));
+    EXPECT_EQ(GetSkin(), "Plain");
+    EXPECT_EQ(plugin->Save(), own);
+    editor().Close();
+    EXPECT_EQ(plugin->Save(), own);
+}
+
 TEST_F(EditorSkinsTest, WithoutASkinThereIsStillTheMenu) {
     Show();
     Desktop::AnswerFileDialog(WriteSkin("own.xml", "Own"));

@@ -114,7 +114,7 @@ bool CGUISkinWindow::Load() {
 
 void CGUISkinWindow::OnDestroy(const GUI::IEvent& event) {
     // What a skin that failed has made isn't what the user has set.
-    if (isLoaded_) data_.GetModel().GetState(state_);
+    if (isLoaded_ && !keepsState_) data_.GetModel().GetState(state_);
     TouchTopLevelWindow(nullptr);
     CWidgetEventsTarget::OnDestroy(event);
     Unload();
@@ -222,7 +222,7 @@ void CGUISkinWindow::OnEndCapture() {
 }
 
 bool CGUISkinWindow::Serialize(Serialization::IWriteDataStream& stream) const {
-    if (isLoaded_) data_.GetModel().GetState(state_);
+    if (isLoaded_ && !keepsState_) data_.GetModel().GetState(state_);
     const bool result = stream.WriteInt("version", 2);
     return stream.WriteObject("state", state_) && result;
 }

@@ -51,6 +51,8 @@ public:
     // Has the messages shown by calls of this invoker, which ends before the window does, for as long as
     // nobody may be asked anything. Null: at once.
     void ReportLater(System::IThreadInvoker* invoker) { reportInvoker_ = invoker; }
+    // For a skin that stands in for another, whose values stay in the state: its own don't replace them.
+    void KeepState(bool keep) { keepsState_ = keep; }
 
     // For changes of what else belongs to the state, which whoever opened the skin reports with these: that
     // something has changed, and that undo has to take it back.
@@ -123,6 +125,7 @@ private:
     bool reportsMessages_ = true;
     System::IThreadInvoker* reportInvoker_ = nullptr;
     bool isLoaded_ = false;
+    bool keepsState_ = false;
     Core::CEventProvider loadedChanged_, opacityChanged_;
 
     System::CThreadedTimer timerThread_;

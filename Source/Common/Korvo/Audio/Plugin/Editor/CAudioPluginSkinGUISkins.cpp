@@ -44,6 +44,7 @@ private:
 bool CAudioPluginSkinGUI::LoadSkin(const char* file) {
     const CLoading loading(*this);
     skinWindow_.Destroy();
+    skinWindow_.KeepState(skinFile_ != file);
     ExposePluginConstants(skinWindow_.GetPredefinedVariables(), connections_);
     SkinEngine::ISkinModelExposure* exposure = skinWindow_.PreParseSkin(file);
     if (!loading.IsAlive() || !exposure) return false;
@@ -78,7 +79,8 @@ void CAudioPluginSkinGUI::PublishObjects(SkinEngine::ISkinModelExposure& exposur
         if (source) SkinEngine::ImportModelObjects(model, *source, &exposure);
 }
 
-// The chosen skin or, while it is missing, another in its place. The choice stays, and is saved.
+// The chosen skin or, while it is missing, another in its place. The choice stays, and is saved with
+// the values of the missing one.
 bool CAudioPluginSkinGUI::LoadSkinOrStandIn() {
     const CLoading loading(*this);
     if (LoadSkin(skinFile_)) return true;
