@@ -6,10 +6,10 @@
 #pragma once
 
 #include "Korvo/Audio/DSP/Algorithm/SpectrumKernels.h"
+#include "Korvo/Audio/DSP/Algorithm/TWorkVector.h"
 #include "Korvo/Containers/IVector.h"
 
 #include <memory>
-#include <vector>
 
 namespace Korvo::Audio::DSP::Algorithm {
 
@@ -22,7 +22,7 @@ public:
 
 private:
     struct CNumbers {
-        std::vector<T> re, im;
+        TWorkVector<T> re, im;
 
         void SetCount(int count);
         void SetPoint(int index, double number, int length); // of `length` points on the unit circle

@@ -6,6 +6,7 @@
 #pragma once
 
 #include "Korvo/Audio/DSP/Algorithm/TFFT.h"
+#include "Korvo/Audio/DSP/Algorithm/TWorkVector.h"
 #include "Korvo/Math/TLUTFunction.h"
 
 #include <memory>
@@ -37,8 +38,8 @@ public:
 
 private:
     struct CFFTLocalData {
-        std::vector<double> buffer;
-        int position = 0; // negative while the frame waits for its start
+        TWorkVector<double> buffer; // filled up to the position
+        int position = 0;           // negative while the frame waits for its start
     };
 
     template <class T>
