@@ -103,13 +103,13 @@ struct SBackground {
 SBackground ReadBackground(CSkinUIElementsHandler& handler, const SSkinElement::IAttributes& attributes) {
     SBackground background;
     background.size = ReadWidgetSize(attributes);
-    if (!attributes.GetValue("background_image")) {
+    auto image = std::make_unique<Graphics::CImageGraphics>();
+    SetImageFromAttribute(handler, attributes, {"background_image"}, *image);
+    if (image->GetImageSize() == Core::C2DPoint()) { // a missing picture must not hide the whole skin
         background.graphics = std::make_unique<Graphics::CColorDrawer>(
             ReadColor(attributes, "background_color", Graphics::CColor()), true);
         return background;
     }
-    auto image = std::make_unique<Graphics::CImageGraphics>();
-    SetImageFromAttribute(handler, attributes, {"background_image"}, *image);
     const bool isTiled = AttributeEquals(attributes, "repeat", "true");
     if (isTiled) image->SetMode(Graphics::CImageGraphics::ModeTiled);
     if (AttributeEquals(attributes, "stretch", "true"))
