@@ -7,13 +7,24 @@ namespace Korvo::DataModel::Objects {
 
 namespace {
 
-IParamValueToText* CreateDefaultFormatter(EParamType type) {
-    const bool isWhole = type < EParamType::Float || type == EParamType::Trigger;
-    return new CParamValueToText(isWhole ? "%.0f" : "%.2f", "{value}");
+// All parameters without a formatter of their own share these; nobody changes them.
+struct CDefaultFormatters {
+    CParamValueToText whole{"%.0f", "{value}"};
+    CParamValueToText broken{"%.2f", "{value}"};
+};
+
+CDefaultFormatters& GetDefaultFormatters() {
+    static CDefaultFormatters formatters;
+    return formatters;
 }
 
-IParamValueToText* CloneFormatter(const IConstParamInfo& info) {
-    return info.GetValueToText() ? info.GetValueToText()->Clone() : nullptr;
+IParamValueToText& GetDefaultFormatter(EParamType type) {
+    const bool isWhole = type < EParamType::Float || type == EParamType::Trigger;
+    return isWhole ? GetDefaultFormatters().whole : GetDefaultFormatters().broken;
+}
+
+bool IsDefaultFormatter(const IParamValueToText* formatter) {
+    return formatter == &GetDefaultFormatters().whole || formatter == &GetDefaultFormatters().broken;
 }
 
 } // namespace
@@ -29,7 +40,7 @@ CParamInfo::CParamInfo(const char* name, EParamType type, float min, float max, 
       min_(min),
       max_(max),
       default_(defaultValue),
-      formatter_(formatter ? formatter : CreateDefaultFormatter(type), true) {}
+      formatter_(formatter ? formatter : &GetDefaultFormatter(type), formatter != nullptr) {}
 
 CParamInfo::CParamInfo(const CParamInfo& other) : CParamInfo(static_cast<const IConstParamInfo&>(other)) {}
 
@@ -48,7 +59,9 @@ void CParamInfo::Take(const IConstParamInfo& other) {
     AssignName(other.GetName());
     type_ = other.GetType();
     AssignUnit(other.GetUnit());
-    formatter_.Reset(CloneFormatter(other), true);
+    IParamValueToText* formatter = other.GetValueToText();
+    const bool isShared = !formatter || IsDefaultFormatter(formatter);
+    formatter_.Reset(isShared ? formatter : formatter->Clone(), !isShared);
 }
 
 void CParamInfo::CopyFrom(const IConstParamInfo& other) {
