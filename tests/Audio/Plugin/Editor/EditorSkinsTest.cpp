@@ -150,6 +150,18 @@ TEST_F(EditorSkinsTest, WithoutASkinThereIsStillTheMenu) {
     EXPECT_EQ(GetSkin(), "Own");
 }
 
+// The host restores a project twice, the second time while a message about its skin is shown.
+TEST_F(EditorSkinsTest, TheSameSkinGoesOnLoading) {
+    library.Write("own.xml", "<SKIN name='Own' width='100' height='50'><VARIABLE id='v' value='1'/>"
+                             "<VARIABLE id='v' value='2'/></SKIN>");
+    const std::string state = "<Preset><GUI><useDefault>0</useDefault><skinFile>" + GetPath("own.xml") +
+                              "</skinFile></GUI></Preset>";
+    EXPECT_TRUE(plugin->Load(state));
+    Later([&] { EXPECT_TRUE(plugin->Load(state)); });
+    Show();
+    EXPECT_EQ(GetSkin(), "Own");
+}
+
 // A state may come while a message about the previous skin is shown.
 TEST_F(EditorSkinsTest, TheLastStateCounts) {
     WriteSkin("own.xml", "Own");

@@ -41,7 +41,8 @@ private:
     const bool previous_;
 };
 
-bool CAudioPluginSkinGUI::LoadSkin(const char* file) {
+// Its own copy of the name: a state that comes while a message is shown brings another text.
+bool CAudioPluginSkinGUI::LoadSkin(const Core::CCharString file) {
     const CLoading loading(*this);
     skinWindow_.Destroy();
     skinWindow_.KeepState(skinFile_ != file);
