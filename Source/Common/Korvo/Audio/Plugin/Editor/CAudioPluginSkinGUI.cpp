@@ -204,8 +204,8 @@ void CAudioPluginSkinGUI::ReadState(const Serialization::IReadDataStream& stream
         skinFile_.MakeAbsolutePath(dataFolder_);
     }
     if (usesGlobalSkin_) GetGlobalSkinFile(skinFile_);
-    const bool isOther =
-        editorWindow_.IsCreated() && (usesGlobalSkin_ != usedGlobalSkin || skinFile_ != previousFile);
+    const bool isOther = // and shown: another thread mustn't ask the window
+        openThread_ != 0 && (usesGlobalSkin_ != usedGlobalSkin || skinFile_ != previousFile);
     // The values of the previous skin go before the new ones come, which wait in the window for their skin.
     if (isOther) skinWindow_.Destroy();
     skinWindow_.DeSerialize(stream);
