@@ -64,25 +64,29 @@ void CAudioPluginSkinGUI::SetConnections(IPluginGUIConnections* connections) {
 // Until the last message another thread finds the skin's values either there or saved.
 void CAudioPluginSkinGUI::CEditorWindow::HandleMessage(GUI::INativeEvent& event) {
     const UINT message = event.GetMessageNumber();
+    if (!editor_.skinWindow_.IsCreated() && HandleWithoutSkin(event)) return;
     if (message == WM_DESTROY) editor_.lock_.Lock();
     CIsolationWidget::HandleMessage(event);
-    if (message == WM_NCDESTROY) {
-        editor_.EndLife();
-        editor_.openThread_ = 0;
-        editor_.lock_.Unlock();
-    } else if (!editor_.skinWindow_.IsCreated()) {
-        HandleWithoutSkin(event);
-    }
+    if (message != WM_NCDESTROY) return;
+    editor_.EndLife();
+    editor_.openThread_ = 0;
+    editor_.lock_.Unlock();
 }
 
 // There is still the menu.
-void CAudioPluginSkinGUI::CEditorWindow::HandleWithoutSkin(GUI::INativeEvent& event) {
-    if (event.GetMessageNumber() == WM_ERASEBKGND) {
+bool CAudioPluginSkinGUI::CEditorWindow::HandleWithoutSkin(GUI::INativeEvent& event) {
+    switch (event.GetMessageNumber()) {
+    case WM_ERASEBKGND: {
         const RECT all = {0, 0, GetSize().x, GetSize().y};
         FillRect(reinterpret_cast<HDC>(event.GetWParam()), &all, GetSysColorBrush(COLOR_BTNFACE));
         event.SetResult(1);
-    } else if (event.GetMessageNumber() == WM_RBUTTONUP && !editor_.isLoading_) {
-        editor_.openMenu_.Execute();
+        return true;
+    }
+    case WM_RBUTTONUP:
+        if (!editor_.isLoading_) editor_.openMenu_.Execute();
+        return true;
+    default:
+        return false;
     }
 }
 

@@ -63,7 +63,7 @@ private:
         void HandleMessage(GUI::INativeEvent& event) override;
 
     private:
-        void HandleWithoutSkin(GUI::INativeEvent& event);
+        bool HandleWithoutSkin(GUI::INativeEvent& event);
 
         CAudioPluginSkinGUI& editor_;
     };
@@ -136,9 +136,9 @@ private:
     mutable System::CCriticalSection lock_;
     std::atomic<DWORD> openThread_{0}; // the one that everything belongs to while there is an editor window
 
-    // Of this window with these connections.
+    // Of this window with these connections, and of the present choice of a skin for it.
     std::unique_ptr<Core::CLifeMark> life_ = std::make_unique<Core::CLifeMark>();
-    std::unique_ptr<Core::CLifeMark> choice_ = std::make_unique<Core::CLifeMark>(); // of a skin
+    std::unique_ptr<Core::CLifeMark> choice_ = std::make_unique<Core::CLifeMark>();
     bool isLoading_ = false; // a skin, perhaps with a message about it
 
     Core::CEventProvider sizeChanged_, stateChanged_;
