@@ -52,9 +52,12 @@ TEST_F(FactorySkins, OpenWithoutAMessageAndFollowTheBands) {
         const char* name;
         std::unique_ptr<DSP::IFilter> mixer;
         const char* bands;
-    } products[] = {{"tessel_mono", std::make_unique<PluginsFilters::CVarnixMixer>(), "dsp.input1"},
-                    {"tessel_dual", std::make_unique<PluginsFilters::CDualVarnixMixer>(), "dsp.input2"},
-                    {"tessel_stereo", std::make_unique<PluginsFilters::CStereoVarnixMixer>(), "dsp.input1"}};
+        const char* frequency; // of the second crossover, 400 Hz
+    } products[] = {
+        {"tessel_mono", std::make_unique<PluginsFilters::CVarnixMixer>(), "dsp.input1", "dsp.input14"},
+        {"tessel_dual", std::make_unique<PluginsFilters::CDualVarnixMixer>(), "dsp.input2", "dsp.input25"},
+        {"tessel_stereo", std::make_unique<PluginsFilters::CStereoVarnixMixer>(), "dsp.input1",
+         "dsp.input18"}};
     SetWindowPos(frame, nullptr, 0, 0, 1100, 900, SWP_NOMOVE | SWP_NOZORDER);
     for (const auto& product : products) {
         SCOPED_TRACE(product.name);
@@ -73,6 +76,9 @@ TEST_F(FactorySkins, OpenWithoutAMessageAndFollowTheBands) {
         if (window.IsLoaded()) Set(product.bands, 7);
         SavePicture(std::string(product.name) + "-7");
         EXPECT_EQ(window.GetSize(), size) << "the host's window stays as it is";
+        const int field = size.y - 64;
+        Drag({201, field}, {201, field - 20});
+        EXPECT_NEAR(Get(product.frequency), 700, 100);
         window.Destroy();
         core.DisconnectHost();
     }
