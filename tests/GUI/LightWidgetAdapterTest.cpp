@@ -332,3 +332,15 @@ TEST_F(LightWidgetAdapterTest, WidgetsMayEndOrChangeInAnyOfTheirHandlers) {
         }
     }
 }
+
+// Whoever lies under a drag isn't what the mouse is at.
+TEST_F(LightWidgetAdapterTest, ADragThatRestsOverAnotherWidgetLeavesThatAlone) {
+    Press(InKnob);
+    MoveTo(InButton);
+    TakeLog();
+    Wait(1000);
+    EXPECT_EQ(TakeLog(), "");
+    MoveTo(Outside);
+    Release();
+    EXPECT_FALSE(button->IsMouseOver());
+}

@@ -123,8 +123,10 @@ void CLightWidgetAdapter::CMouseTarget::OnMouseDrag(const IMouseEvent& event) {
         Leave(*captured.Get(), event);
 }
 
+// Only where the mouse has come to: a drag may rest over other widgets, which would never hear of its leaving.
 void CLightWidgetAdapter::CMouseTarget::OnMouseHover(const IMouseEvent& event) {
-    Send(FindLightWidgetAt(root_, event.GetPosition()), &IMouseTarget::OnMouseHover, event);
+    ILightWidget* const hovered = manager_.GetHoveredWidget();
+    if (hovered == FindTarget(event)) Send(hovered, &IMouseTarget::OnMouseHover, event);
 }
 
 void CLightWidgetAdapter::CMouseTarget::OnMouseLeave(const IEvent& event) {
