@@ -77,6 +77,21 @@ TEST_F(MenuTest, RunsWhatIsChosen) {
     undo.action->Enable(true); // nobody listens any more
 }
 
+// Presets are named by people.
+TEST_F(MenuTest, ShowsNamesAsTheyAre) {
+    redo.action->GetInfo().SetName("R&B && more");
+    CPopupMenu menu;
+    menu.AppendItem(*redo.action, false);
+    char text[50] = "";
+    MENUITEMINFOA item = {};
+    item.cbSize = sizeof(item);
+    item.fMask = MIIM_STRING;
+    item.dwTypeData = text;
+    item.cch = sizeof(text);
+    GetMenuItemInfoA(menu.GetHandle(), 0, TRUE, &item);
+    EXPECT_STREQ(text, "R&&B &&&& more"); // each pair is seen as one
+}
+
 // A restored state may close the editor with its menu; so may the host while the menu is open.
 TEST_F(MenuTest, EndsInItsOwnCommand) {
     const size_t handles = Desktop::CountHandles();

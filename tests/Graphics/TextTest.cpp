@@ -136,6 +136,24 @@ TEST_F(Text, InARectangleIsAlignedAndStaysInside) {
     }
 }
 
+// Names come from people: "&" is a letter like any other.
+TEST_F(Text, LooksTheSameInARectangle) {
+    const CCanvas plain({120, 20}), inRectangle({120, 20});
+    for (const CCanvas* canvas : {&plain, &inRectangle}) {
+        (*canvas)->SetColor({255, 255, 255});
+        (*canvas)->SetTransparentTextBackground(true);
+        (*canvas)->SetFont(MakeFont(-14));
+    }
+    const char* text = "Kick & Snare &1";
+    plain->DrawText(text, {});
+    inRectangle->DrawTextInRect(text, {0, 0, 120, 20}, {CTextFormat::SINGLE_LINE});
+    for (int y = 0; y < 20; ++y)
+        for (int x = 0; x < 120; ++x)
+            ASSERT_EQ(inRectangle.At(x, y), plain.At(x, y)) << x << ", " << y;
+    const CSharedFont font = MakeFont(-14);
+    EXPECT_EQ(MeasureText(text, {}, 0, &font), MeasureText(text, {CTextFormat::SINGLE_LINE}, 0, &font));
+}
+
 TEST_F(Text, IsMeasured) {
     const CSharedFont font = MakeFont(-14), upright = MakeFont(-14, 90);
     const CTextFormat lines, single = {CTextFormat::SINGLE_LINE}, words = {CTextFormat::WORD_BREAK};

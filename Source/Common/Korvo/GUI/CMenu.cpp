@@ -50,6 +50,9 @@ CMenuBase::~CMenuBase() {
 
 void CMenuBase::Append(UINT mask, UINT type, const char* text, HMENU subMenu, CItemData* data) {
     const int position = GetMenuItemCount(menu_);
+    // Names come from people. In menus a single "&" only marks the next letter.
+    Core::CCharString shownText(text);
+    shownText.Replace("&", "&&");
     MENUITEMINFOA item = {};
     item.cbSize = sizeof(item);
     item.fMask = MIIM_FTYPE | MIIM_DATA | mask;
@@ -57,7 +60,7 @@ void CMenuBase::Append(UINT mask, UINT type, const char* text, HMENU subMenu, CI
     item.wID = static_cast<UINT>(position) + 1;
     item.hSubMenu = subMenu;
     item.dwItemData = reinterpret_cast<ULONG_PTR>(data);
-    item.dwTypeData = const_cast<char*>(text); // only read
+    item.dwTypeData = const_cast<char*>(static_cast<const char*>(shownText)); // only read
     InsertMenuItemA(menu_, static_cast<UINT>(position), TRUE, &item);
 }
 

@@ -68,7 +68,7 @@ RECT GetSystemRectangle(const C2DRectangle& rectangle) {
 }
 
 UINT GetSystemFormat(const CTextFormat& format) {
-    UINT bits = 0;
+    UINT bits = DT_NOPREFIX; // "&" is a letter like any other
     if (format.flags & CTextFormat::SINGLE_LINE) bits |= DT_SINGLELINE;
     if (format.flags & CTextFormat::WORD_BREAK) bits |= DT_WORDBREAK;
     if (format.horizontalAlign == Core::Align::HAlignCenter) bits |= DT_CENTER;
