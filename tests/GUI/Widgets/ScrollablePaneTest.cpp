@@ -85,6 +85,8 @@ TEST_F(ScrollablePane, ScrollsByBarsWheelAndKeys) {
     EXPECT_EQ(content.GetPositionInParent(), C2DPoint(-5, -7));
     Send(WM_HSCROLL, SB_PAGERIGHT);
     EXPECT_EQ(content.GetPositionInParent(), C2DPoint(-5 - page.x, -7));
+    PressKey(VK_NEXT);
+    EXPECT_EQ(content.GetPositionInParent().y, -7 - page.y); // a page, whatever a line is
     Send(WM_VSCROLL, SB_BOTTOM);
     EXPECT_EQ(content.GetPositionInParent().y, page.y - 400);
     Send(WM_VSCROLL, SB_ENDSCROLL);

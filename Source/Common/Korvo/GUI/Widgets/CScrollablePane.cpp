@@ -86,7 +86,6 @@ void CScrollablePane::OnMouseWheel(const IMouseWheelEvent& event) {
 
 void CScrollablePane::OnKeyDown(const IKeyEvent& event) {
     const int count = event.GetRepeatCount();
-    const int page = static_cast<int>(ReadScrollInfo(GetHandle(), SB_VERT).nPage);
     switch (event.GetKey()) {
     case KeyUp:
         return ScrollVertically(-count);
@@ -97,9 +96,9 @@ void CScrollablePane::OnKeyDown(const IKeyEvent& event) {
     case KeyRight:
         return ScrollHorizontally(count);
     case KeyPageUp:
-        return ScrollVertically(-page);
+        return Scroll(SB_VERT, SB_PAGEUP);
     case KeyPageDown:
-        return ScrollVertically(page);
+        return Scroll(SB_VERT, SB_PAGEDOWN);
     default:
         CKeyboardTarget::OnKeyDown(event);
     }
