@@ -146,6 +146,9 @@ TEST_F(EditorSkinsTest, WithoutASkinThereIsStillTheMenu) {
     library.Write("default.xml", "");
     Choose({"Use Global Skin"});
     EXPECT_EQ(GetColour(Knob), GetSysColor(COLOR_BTNFACE));
+    GetDialogs();
+    Choose({"Set Preset Skin..."});
+    EXPECT_EQ(GetDialogs(), choosePreset + GetPath("default.xml") + "\n") << "cancelled: nothing is loaded";
     Choose({"Undo"});
     EXPECT_EQ(GetSkin(), "Own");
 }

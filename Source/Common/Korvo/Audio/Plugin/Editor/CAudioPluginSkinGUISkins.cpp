@@ -183,12 +183,13 @@ void CAudioPluginSkinGUI::SetGlobalSkinFile(const char* path) {
 void CAudioPluginSkinGUI::SetPresetSkin() {
     const Core::CCharString previousFile = skinFile_;
     const Core::C2DPoint position = skinWindow_.GetPosition();
+    const bool hadSkin = skinWindow_.IsCreated();
     const CLoading loading(*this);
     bool isLoaded = ChooseSkinFile(ChoosePresetSkin);
     if (!loading.IsAlive()) return;
     if (isLoaded) {
         usesGlobalSkin_ = false;
-    } else if (!skinWindow_.IsCreated()) { // after attempts
+    } else if (skinWindow_.IsCreated() != hadSkin || skinFile_ != previousFile) { // after attempts
         skinFile_ = previousFile;
         isLoaded = LoadSkinOrStandIn();
     }
