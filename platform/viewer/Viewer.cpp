@@ -162,9 +162,9 @@ private:
     Cursor cursor_;
 };
 
-bool IsClosed(const SDL_Event& event) {
-    return event.type == SDL_QUIT ||
-           (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_CLOSE);
+bool EndsProgram(const SDL_Event& event, const ViewerWindow* window) {
+    return event.type == SDL_QUIT || (event.type == SDL_WINDOWEVENT && window && window->IsProgram() &&
+                                      event.window.event == SDL_WINDOWEVENT_CLOSE);
 }
 
 // Until the person closes the program, or somebody else does.
@@ -175,7 +175,7 @@ void Run(Screen& screen, const std::atomic<bool>& isEnding) {
         SDL_Event event;
         for (int wait = FRAME_TIME; SDL_WaitEventTimeout(&event, wait); wait = 0) {
             ViewerWindow* const window = screen.Find(event.window.windowID); // all events have it there
-            if (IsClosed(event)) {
+            if (EndsProgram(event, window)) {
                 return;
             }
             if (event.type == SDL_CLIPBOARDUPDATE) {

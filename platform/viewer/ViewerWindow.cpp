@@ -12,15 +12,16 @@ SDL_Rect GetArea(const Desktop::Layer& layer, const ViewerPlace& place) {
             (window.right - window.left) * place.zoom, (window.bottom - window.top) * place.zoom};
 }
 
+bool IsPassing(HWND window) { return (GetWindowLongA(window, GWL_EXSTYLE) & WS_EX_TOPMOST) != 0; }
+
 // Menus and tooltips are nothing that the display's window manager should know of.
 Uint32 GetFlags(HWND window) {
-    const bool isPassing = (GetWindowLongA(window, GWL_EXSTYLE) & WS_EX_TOPMOST) != 0;
-    return SDL_WINDOW_BORDERLESS | SDL_WINDOW_SKIP_TASKBAR | (isPassing ? SDL_WINDOW_POPUP_MENU : 0);
+    return SDL_WINDOW_BORDERLESS | SDL_WINDOW_SKIP_TASKBAR | (IsPassing(window) ? SDL_WINDOW_POPUP_MENU : 0);
 }
 
 bool HasNoOwnFrame(HWND window) {
     return (GetWindowLongA(window, GWL_STYLE) & WS_CAPTION) != WS_CAPTION &&
-           !(GetWindowLongA(window, GWL_EXSTYLE) & WS_EX_TOPMOST) && !GetWindow(window, GW_OWNER);
+           !IsPassing(window) && !GetWindow(window, GW_OWNER);
 }
 
 } // namespace
@@ -42,6 +43,9 @@ ViewerWindow::ViewerWindow(const Desktop::Layer& layer, const std::string& title
     }
     if (program && !isProgram_) {
         SDL_SetWindowModalFor(window_.get(), program->window_.get());
+        if (!IsPassing(layer.window)) {
+            SDL_RaiseWindow(window_.get()); // with the keyboard: what closes a window means the dialog
+        }
     }
 }
 
@@ -81,6 +85,9 @@ void ViewerWindow::Update(const Desktop::Layer& layer, const ViewerPlace& place)
 void ViewerWindow::PassOn(SDL_Event event, const ViewerPlace& place) {
     const POINT corner = {layer_.place.left, layer_.place.top};
     isExposed_ |= event.type == SDL_WINDOWEVENT;
+    if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_CLOSE) {
+        PostMessageA(layer_.window, WM_CLOSE, 0, 0); // as by its close box
+    }
     if (event.type == SDL_MOUSEBUTTONDOWN) {
         pressed_ = corner;
     }

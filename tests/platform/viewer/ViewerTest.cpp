@@ -85,7 +85,15 @@ TEST(Viewer, ShowsWindowsWhereTheyLieAndAsLargeAsTheyAre) {
     const auto last =
         reinterpret_cast<const uint32_t*>(static_cast<const char*>(shown.pixels) + 79 * shown.pitch);
     EXPECT_EQ(layers[0].picture->pixels.back() & 0xFFFFFF, last[79] & 0xFFFFFF);
-    DestroyWindow(menu);
+
+    // The display's own way to close a window, Alt+F4 for example, closes that one only.
+    SDL_Event close = {};
+    close.type = SDL_WINDOWEVENT;
+    close.window.event = SDL_WINDOWEVENT_CLOSE;
+    above.PassOn(close, place);
+    Desktop::ProcessMessages();
+    EXPECT_FALSE(IsWindow(menu));
+    EXPECT_TRUE(IsWindow(program));
     DestroyWindow(program);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
     unsetenv("SDL_VIDEODRIVER");
