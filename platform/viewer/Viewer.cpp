@@ -17,6 +17,7 @@
 namespace {
 
 constexpr int FRAME_TIME = 16; // milliseconds
+constexpr int LOOK_TIME = 2;   // between two looks for events meanwhile
 
 template <class T, void (*destroy)(T*)>
 struct Destroyer {
@@ -167,13 +168,26 @@ bool EndsProgram(const SDL_Event& event, const ViewerWindow* window) {
                                       event.window.event == SDL_WINDOWEVENT_CLOSE);
 }
 
+// SDL's own wait wakes itself by a message to the newest window. When an event closes that window, a menu
+// for example, X may get the message afterwards and then ends the whole program.
+bool WaitForEvent(SDL_Event& event, int time) {
+    while (!SDL_PollEvent(&event)) {
+        if (time <= 0) {
+            return false;
+        }
+        SDL_Delay(LOOK_TIME);
+        time -= LOOK_TIME;
+    }
+    return true;
+}
+
 // Until the person closes the program, or somebody else does.
 void Run(Screen& screen, const std::atomic<bool>& isEnding) {
     PointerShape pointer;
     Clipboard clipboard;
     while (!isEnding) {
         SDL_Event event;
-        for (int wait = FRAME_TIME; SDL_WaitEventTimeout(&event, wait); wait = 0) {
+        for (int wait = FRAME_TIME; WaitForEvent(event, wait); wait = 0) {
             ViewerWindow* const window = screen.Find(event.window.windowID); // all events have it there
             if (EndsProgram(event, window)) {
                 return;
@@ -182,6 +196,8 @@ void Run(Screen& screen, const std::atomic<bool>& isEnding) {
                 clipboard.TakeOver();
             } else if (window) {
                 window->PassOn(event, screen.GetPlace());
+            } else if (event.type == SDL_KEYUP) {
+                ViewerInput::PassOn(event, {0, 0}, 1); // the key that closed its window, such as Alt+F4
             }
         }
         screen.Update();
