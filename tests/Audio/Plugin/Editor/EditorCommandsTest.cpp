@@ -56,8 +56,11 @@ TEST_F(EditorCommandsTest, PresetFilesKeepTheState) {
     EXPECT_EQ(GetGain(), -20);
     EXPECT_EQ(GetDialogs(), "Save Preset As: \nLoad Preset: \n");
 
-    const std::pair<const char*, const char*> others[] = {{"text.preset", "no document"},
-                                                          {"skin.preset", "<SKIN><PARAM id='a'/></SKIN>"}};
+    const std::pair<const char*, const char*> others[] = {
+        {"text.preset", "no document"},
+        {"skin.preset", "<SKIN><PARAM id='a'/></SKIN>"},
+        {"other mixer.preset",
+         "<Preset><inputParams><paramCount>4</paramCount><param0>6</param0></inputParams></Preset>"}};
     for (const auto& [file, text] : others) {
         library.Write(file, text);
         Desktop::AnswerFileDialog(GetPath(file));

@@ -26,8 +26,22 @@ void PreparePresetDialog(GUI::Dialogs::CFileDialog& dialog, const char* title) {
     dialog.defaultExtension = "preset";
 }
 
+class CParamCountDeSerializer : public virtual Serialization::IDeSerialize {
+public:
+    bool DeSerialize(const Serialization::IReadDataStream& stream) override {
+        return stream.ReadInt("paramCount", count);
+    }
+    int count = 0;
+};
+
 // A state resets whatever a file doesn't name: one that is something else altogether must not get that far.
-bool IsPreset(const Serialization::CXmlDataObject& file) {
+// Nor must a preset of another mixer, whose parameters mean something else: its frequencies would be our
+// gains.
+bool IsPreset(const Serialization::CXmlDataObject& file, const IPluginGUIConnections& plugin) {
+    const auto* params = plugin.GetInputParams();
+    CParamCountDeSerializer stored;
+    if (params && file.ReadObject("inputParams", stored) && stored.count != params->GetCount() - 1)
+        return false;
     return Core::CCharString(file.GetRootName()) == PresetRoot || file.Exists("version") ||
            file.Exists("inputParams");
 }
@@ -126,7 +140,7 @@ void CAudioPluginSkinGUI::LoadPreset() {
     if (!dialog.Run(&GetDialogOwner(), path) || !watch.IsAlive()) return;
 
     Serialization::CXmlDataObject file(PresetRoot);
-    const bool isLoaded = file.LoadFile(path) && IsPreset(file) && state->DeSerialize(file);
+    const bool isLoaded = file.LoadFile(path) && IsPreset(file, connections_) && state->DeSerialize(file);
     if (!watch.IsAlive()) return;
     if (!isLoaded && !ShowMessage("Could not load preset file. Invalid preset file.", "Load Preset Error"))
         return;
