@@ -5,8 +5,10 @@ namespace Korvo::Audio::Plugin {
 
 class EditorSettingsTest : public EditorTest {
 protected:
-    // Opens a settings window and presses buttons in it, by their texts. The page's switch has none.
-    void Edit(const char* item, const std::vector<std::string>& buttons) {
+    // Opens a settings window and presses buttons in it, by their texts. The page's switch has none. When it
+    // has closed and something else asks, there may be one more thing to do.
+    void Edit(const char* item, const std::vector<std::string>& buttons,
+              const std::function<void()>& afterwards = nullptr) {
         WhenItAsks([=] {
             Settle();
             char title[100] = "";
@@ -18,6 +20,7 @@ protected:
                 EXPECT_TRUE(button) << text;
                 SendMessageA(button, BM_CLICK, 0, 0);
             }
+            WhenItAsks(afterwards);
         });
         Choose({item});
     }
@@ -69,6 +72,20 @@ TEST_F(EditorSettingsTest, OnlyAcceptedOnesComeBack) {
     Edit("Preset Settings...", {"Ok"});
     EXPECT_EQ(own.GetCCNumber(), 99);
     EXPECT_FALSE(connections.GetMIDIInputUseDefault()->GetValue());
+}
+
+TEST_F(EditorSettingsTest, ThePlugInMayEndWithTheMessageAboutTheirSkin) {
+    library.Write("broken.xml", "<SKIN><ROW></SKIN>");
+    const std::pair<const char*, std::vector<std::string>> cases[] = {
+        {"Preset Settings...", {"", "Browse...", "Ok"}}, {"Global Settings...", {"Browse...", "Ok"}}};
+    for (const auto& [item, buttons] : cases) {
+        plugin = nullptr;
+        plugin = std::make_unique<TestInstance>(library, nullptr, std::make_unique<CAudioPluginSkinGUI>());
+        Show();
+        Desktop::AnswerFileDialog(GetPath("broken.xml"));
+        Edit(item, buttons, [this] { plugin.reset(); });
+        EXPECT_FALSE(plugin);
+    }
 }
 
 } // namespace Korvo::Audio::Plugin

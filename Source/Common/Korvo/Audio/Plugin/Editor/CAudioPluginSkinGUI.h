@@ -121,7 +121,7 @@ private:
     void TakeSnapshot();
 
     CSettingsSession* StartSettingsSession();
-    void AcceptPresetSettings(const CSettingsSession& edited);
+    Core::CCharString AcceptPresetSettings(const CSettingsSession& edited);
     bool ChangeSkin(const char* file);
     std::string GetSettingsTitle(const char* title) const;
     std::string GetWebsite() const;

@@ -51,11 +51,15 @@ void CAudioPluginSkinGUI::OpenPresetSettings() {
         session->EditPreset(editorWindow_.GetTopLevelHandle(),
                             GetSettingsTitle("Current Preset Settings").c_str(), presetSettingsTab_);
     if (!watch.IsAlive()) return;
-    const std::unique_ptr<CSettingsSession> edited = std::move(settings_);
-    if (isAccepted) AcceptPresetSettings(*edited);
+    const Core::CCharString file = isAccepted ? AcceptPresetSettings(*session) : skinFile_;
+    settings_.reset();
+    if (!isAccepted || !ChangeSkin(file)) return;
+    TakeSnapshot();
+    stateChanged_.Notify();
 }
 
-void CAudioPluginSkinGUI::AcceptPresetSettings(const CSettingsSession& edited) {
+// Answers which skin there is to be.
+Core::CCharString CAudioPluginSkinGUI::AcceptPresetSettings(const CSettingsSession& edited) {
     IMIDIController& midi = *connections_.GetMIDIController();
     const IAudioPluginDefaultSettings* global = connections_.GetDefaultSettings();
     Accept(
@@ -80,9 +84,7 @@ void CAudioPluginSkinGUI::AcceptPresetSettings(const CSettingsSession& edited) {
     usesGlobalSkin_ = edited.usesGlobalSkin.GetValue();
     Core::CCharString file = edited.skinFile.GetValue();
     if (usesGlobalSkin_) GetGlobalSkinFile(file);
-    if (!ChangeSkin(file)) return;
-    TakeSnapshot();
-    stateChanged_.Notify();
+    return file;
 }
 
 void CAudioPluginSkinGUI::OpenGlobalSettings() {
@@ -99,19 +101,21 @@ void CAudioPluginSkinGUI::OpenGlobalSettings() {
     const bool isAccepted = session->EditGlobal(
         editorWindow_.GetTopLevelHandle(), GetSettingsTitle("Global Settings").c_str(), globalSettingsTab_);
     if (!watch.IsAlive()) return;
-    const std::unique_ptr<CSettingsSession> edited = std::move(settings_);
-    if (!isAccepted) return;
-    global->SetInputCCSettings(edited->midiInput);
-    global->SetOutputCCSettings(edited->midiOutput);
-    global->SetAutomationSettings(edited->automation);
-    global->SetSkinFile(edited->skinFile.GetValue());
-    global->SetRefreshRate(edited->refreshRate.GetValue());
-    global->Save();
-    const Core::CCharString file = edited->skinFile.GetValue();
-    if (usesGlobalSkin_ && file != skinFile_ && ChangeSkin(file)) TakeSnapshot();
+    const Core::CCharString file = session->skinFile.GetValue();
+    if (isAccepted) {
+        global->SetInputCCSettings(session->midiInput);
+        global->SetOutputCCSettings(session->midiOutput);
+        global->SetAutomationSettings(session->automation);
+        global->SetSkinFile(file);
+        global->SetRefreshRate(session->refreshRate.GetValue());
+        global->Save();
+    }
+    settings_.reset();
+    if (isAccepted && usesGlobalSkin_ && file != skinFile_ && ChangeSkin(file)) TakeSnapshot();
 }
 
-// Shows another skin, or one that can be loaded. False when the editor has gone meanwhile.
+// Shows another skin, or one that can be loaded. False when the editor has gone meanwhile: the plug-in may end
+// while a message about the skin is shown, so the settings session that looked at it has to be over by now.
 bool CAudioPluginSkinGUI::ChangeSkin(const char* file) {
     if (!editorWindow_.IsCreated() || (skinFile_ == file && skinWindow_.IsCreated())) return true;
     const Core::CLifeMark::CWatch watch(*life_);
