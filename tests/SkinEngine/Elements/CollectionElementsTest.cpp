@@ -138,6 +138,7 @@ TEST_F(CollectionElementsTest, SayWhatIsWrongWithANewItem) {
          "image='red.png'/><PARAM_LINK "
          "from='$item_id$.x' to='t'/></COLLECTION></ROW>");
     Set("a.count", 2);
+    Wait(50);
     EXPECT_EQ(GetMessages().find("There were errors while parsing the skin:"), 0u);
     EXPECT_EQ(Describe(), "rr");
     Load("<ROW>" + Red + "</ROW>"); // which has nothing to do with that

@@ -178,4 +178,26 @@ TEST_F(EditorSkinsTest, TheLastStateCounts) {
     EXPECT_EQ(GetSkin(), "Own");
 }
 
+// An item that comes while the skin is shown, with a mistake in it.
+TEST_F(EditorSkinsTest, TheHostMayCloseItWhileAMistakeIsReported) {
+    library.Write("default.xml",
+                  "<SKIN width='100' height='50'><INVISIBLE_PARAM_BUTTON param_id='rows.count' width='50' "
+                  "height='50'/><COLLECTION id='rows' max_count='1' persistent='true'>"
+                  "<TEXT string_id='mistake'/></COLLECTION></SKIN>");
+    Show();
+    const std::string without = plugin->Save();
+    Click(Knob);
+    Wait(100);
+    EXPECT_EQ(GetDialogs(), "Skin Parsing Error: There were errors while parsing the skin:\n");
+    const std::string with = plugin->Save();
+    EXPECT_NE(with, without);
+    EXPECT_TRUE(plugin->Load(without));
+    Later([&] {
+        Later([&] { editor().Close(); });
+        EXPECT_TRUE(plugin->Load(with));
+    });
+    Settle();
+    EXPECT_EQ(plugin->Save(), with);
+}
+
 } // namespace Korvo::Audio::Plugin

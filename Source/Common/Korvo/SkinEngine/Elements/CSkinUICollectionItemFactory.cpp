@@ -8,6 +8,9 @@
 #include "Korvo/SkinEngine/Elements/ElementFamilies.h"
 #include "Korvo/SkinEngine/ReportSkinParseErrors.h"
 
+#include <algorithm>
+#include <utility>
+
 namespace Korvo::SkinEngine {
 
 CSkinUICollectionItemFactory::CSkinUICollectionItemFactory(std::unique_ptr<IParsedTemplate> content,
@@ -87,7 +90,31 @@ void CSkinUICollectionItemFactory::CreateItem(int index, const Containers::ICons
         items_[index]->Disconnect(); // a part of it is missing
         RemoveItem(index);
     } else if (log.GetCount(0) > 0) {
-        ReportSkinParseErrors(nullptr, log, true, true);
+        Report(log);
+    }
+}
+
+class CSkinUICollectionItemFactory::CReport : public Core::ICommand {
+public:
+    explicit CReport(std::shared_ptr<CoreUtilities::CMemMessageLog> log) : log_(std::move(log)) {}
+    void Execute() override {
+        CoreUtilities::CMemMessageLog shown = std::exchange(*log_, {});
+        ReportSkinParseErrors(nullptr, shown, true, true);
+    }
+
+private:
+    std::shared_ptr<CoreUtilities::CMemMessageLog> log_;
+};
+
+// Once the thread is back in its message loop: the host may close the skin while a message is shown. All new
+// items have the same content, and mostly the same mistakes.
+void CSkinUICollectionItemFactory::Report(const CoreUtilities::CMemMessageLog& log) {
+    const auto& known = mistakes_->GetEntries();
+    if (known.empty()) host_.GetModel().GetThreadInvoker()->InvokeAsync(new CReport(mistakes_), true);
+    for (const auto& entry : log.GetEntries()) {
+        const auto isSame = [&](const auto& other) { return other.text == entry.text; };
+        if (std::none_of(known.begin(), known.end(), isSame))
+            mistakes_->Log(entry.type, entry.text, entry.level);
     }
 }
 
