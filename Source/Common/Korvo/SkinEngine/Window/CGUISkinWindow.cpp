@@ -205,7 +205,7 @@ void CGUISkinWindow::OnRightClick(const GUI::IMouseEvent& event) {
 
 // State and undo.
 
-void CGUISkinWindow::OnStateChanged() {
+void CGUISkinWindow::OnStateChanged() { // also on the thread of the plug-in's models
     // Others ask for the state when they hear of this: the change has to be over by then.
     struct CNotify : Core::ICommand {
         explicit CNotify(std::weak_ptr<Core::CEventProvider> provider) : events(std::move(provider)) {}
@@ -214,7 +214,7 @@ void CGUISkinWindow::OnStateChanged() {
         }
         std::weak_ptr<Core::CEventProvider> events;
     };
-    if (IsCreated()) GetThreadInvoker().InvokeAsync(new CNotify(stateChangedEvents_), true);
+    GetThreadInvoker().InvokeAsync(new CNotify(stateChangedEvents_), true); // unless there is no window
 }
 
 void CGUISkinWindow::OnEndCapture() {
