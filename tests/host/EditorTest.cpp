@@ -88,6 +88,14 @@ TEST(EditorTest, AKnobChangesTheSoundTheHostsRecordingAndTheProject) {
     EXPECT_EQ(instance.GetControlText(gain), other.GetControlText(gain));
     undo();
     EXPECT_TRUE(instance.IsStateEqual(before));
+
+    // What the host brings is where undo comes back to.
+    EXPECT_TRUE(instance.LoadState(saved));
+    editor.Wait(100);
+    drag(60);
+    EXPECT_FALSE(instance.IsStateEqual(saved));
+    undo();
+    EXPECT_TRUE(instance.IsStateEqual(saved));
 }
 
 // Projects find the skins of the plug-in wherever it is installed.

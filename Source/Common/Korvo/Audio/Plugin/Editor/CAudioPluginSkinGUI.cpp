@@ -123,7 +123,7 @@ bool CAudioPluginSkinGUI::Open(HWND parent) {
     if (!watch.IsAlive()) return true;
     editorWindow_.SetSize(skinWindow_.GetSize());
     editorWindow_.BringToFront();
-    if (IHistoryManager* history = connections_.GetHistory()) history->UpdateCurrentSnapshot();
+    UpdateSnapshot();
     return true;
 }
 
@@ -213,6 +213,8 @@ void CAudioPluginSkinGUI::ReadState(const Serialization::IReadDataStream& stream
     // The values of the previous skin go before the new ones come, which wait in the window for their skin.
     if (isOther) skinWindow_.Destroy();
     skinWindow_.DeSerialize(stream);
+    // When the whole state is there, it is what undo comes back to.
+    editorWindow_.GetThreadInvoker().InvokeAsync(&updateSnapshot_, false);
     if (!isOther) return;
     EndChoice();
     // The user is asked nothing before the whole state is there: the host might end the plug-in meanwhile.

@@ -119,6 +119,7 @@ private:
     void OpenSkinsWebsite();
     void DisplayAbout();
     void TakeSnapshot();
+    void UpdateSnapshot(); // of what didn't come from the user
 
     CSettingsSession* StartSettingsSession();
     Core::CCharString AcceptPresetSettings(const CSettingsSession& edited);
@@ -144,6 +145,7 @@ private:
     Core::CEventProvider sizeChanged_, stateChanged_;
     Core::TCommand<CAudioPluginSkinGUI> skinSizeChanged_{this, &CAudioPluginSkinGUI::OnSkinWindowSizeChanged};
     Core::TCommand<CAudioPluginSkinGUI> notifySize_{this, &CAudioPluginSkinGUI::NotifySizeChanged};
+    Core::TCommand<CAudioPluginSkinGUI> updateSnapshot_{this, &CAudioPluginSkinGUI::UpdateSnapshot};
     Core::TCommand<CAudioPluginSkinGUI> skinStateChanged_{this, &CAudioPluginSkinGUI::NotifyStateChanged};
     Core::TCommand<CAudioPluginSkinGUI> midiInputChanged_{this,
                                                           &CAudioPluginSkinGUI::OnMIDIInputSettingChanged};

@@ -114,6 +114,10 @@ void CAudioPluginSkinGUI::TakeSnapshot() {
     if (Serialization::IHistoryManager* history = connections_.GetHistory()) history->TakeSnapshot();
 }
 
+void CAudioPluginSkinGUI::UpdateSnapshot() {
+    if (Serialization::IHistoryManager* history = connections_.GetHistory()) history->UpdateCurrentSnapshot();
+}
+
 void CAudioPluginSkinGUI::Undo() {
     if (Serialization::IHistoryManager* history = connections_.GetHistory()) history->Undo();
 }
