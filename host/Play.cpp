@@ -107,6 +107,13 @@ private:
     std::vector<SPlayOptions::SAction>::const_iterator next_, end_;
 };
 
+// What message boxes said while nobody attended: where a skin has mistakes, for example.
+void PrintMessages(std::ostream* out) {
+    for (const Desktop::DialogRecord& box : Desktop::TakeDialogRecords())
+        if (box.kind == Desktop::DialogRecord::Kind::MessageBox)
+            *out << box.caption << ": " << box.text << "\n";
+}
+
 // To its end, as fast as it goes.
 void PlayThrough(CSignalPath& path, int block, CActions& actions, CSoundWriter* writer, CEditorWindow* editor,
                  const volatile std::sig_atomic_t* isInterrupted) {
@@ -162,6 +169,8 @@ void Play(const SPlayOptions& options, std::ostream& out, const volatile std::si
         viewer = std::make_unique<Viewer>(std::filesystem::path(options.library).stem());
         if (!viewer->IsOpen()) throw CHostFailure("There is no display for the editor");
     }
+    const std::unique_ptr<std::ostream, void (*)(std::ostream*)> messages(viewer ? nullptr : &out,
+                                                                          &PrintMessages);
     std::unique_ptr<CEditorWindow> editor;
     if (options.NeedsEditor()) editor = std::make_unique<CEditorWindow>(first);
 

@@ -82,6 +82,13 @@ TEST(PlayTest, ShowsTheEditor) {
     std::string start(8, '\0');
     file.read(start.data(), 8);
     EXPECT_EQ(start, "\x89PNG\r\n\x1A\n");
+    // What the editor's message boxes say is printed.
+    const std::string state = GetPath("wrong.state");
+    std::ofstream(state)
+        << "<Preset><GUI><useDefault>0</useDefault><skinFile>gone.xml</skinFile></GUI></Preset>";
+    const std::string messages =
+        RunHost({"--load", state, "--tail", "0.1", "--picture", picture, PLUGIN_mono});
+    EXPECT_NE(messages.find("gone.xml: file does not exist"), std::string::npos) << messages;
     EXPECT_THROW(RunHost({"--drag", "1,2", PLUGIN_mono}), CHostFailure);
     EXPECT_THROW(RunHost({"--key", "Hyper", PLUGIN_mono}), CHostFailure);
 }
