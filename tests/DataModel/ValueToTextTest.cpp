@@ -156,7 +156,8 @@ TEST(ReadParamText, UnderstandsWhatUsersType) {
         {gain, "inf", nothing},   {gain, "-Infinity", nothing},
         {gain, "1e999", nothing}, {gain, "0x20", 0}, // no hexadecimal numbers
         {gain, "dB", nothing},    {gain, "", nothing},
-        {gain, nullptr, nothing},
+        {gain, nullptr, nothing}, {gain, "-2,5 dB", -2.5f},
+        {gain, "1,250", 1.25f},   {gain, ",5", nothing},
     };
     for (const auto& c : cases) {
         float value = nothing;
@@ -175,7 +176,8 @@ TEST(ReadParamText, UnderstandsWhatUsersType) {
         {"Hz", true, "440", 440},       {"Hz", true, "30 knots", 30}, {"Hz", false, "1k", 1000},
         {"Hz", false, "1.5 kHz", 1500}, {"Hz", false, "2Khz", 2000},  {"dB", false, "30k", 30},
         {"m", true, "50m", 50},         {"m", true, "5e4mm", 50},     {"ms", true, "50 ms", 50},
-        {"s", true, "50000 ms", 50},    {"", true, "+1.5k", 1500},
+        {"s", true, "50000 ms", 50},    {"", true, "+1.5k", 1500},    {"Hz", false, "2,5 kHz", 2500},
+        {"Hz", false, "12,000", 12000}, {"Hz", false, "62,5", 62.5f},
     };
     for (const auto& c : prefixCases) {
         auto* formatter = new CParamValueToText("%.2f", "{value}");

@@ -35,6 +35,27 @@ TEST_F(EditorTest, AKnobMovesTheControlAndCanBeUndoneAndSaved) {
     SavePicture("editor");
 }
 
+// Automation, a control surface, another state: what the host sets is no step of its own.
+TEST_F(EditorTest, UndoTakesBackTheGestureAndNotWhatTheHostDidBefore) {
+    Show();
+    Drag(Own, {60, -5});
+    plugin->inputs.GetAt(1)->SetValue(3);
+    Drag(Own, {60, 55});
+    Choose({"Undo"});
+    EXPECT_EQ(GetGain(), 3);
+    plugin->inputs.GetAt(1)->SetValue(5);
+    Choose({"Undo"});
+    EXPECT_EQ(GetGain(), -6);
+    Choose({"Redo"});
+    EXPECT_EQ(GetGain(), 5) << "as it was left";
+
+    MoveTo(Knob);
+    Type("d");
+    EXPECT_EQ(GetGain(), -6);
+    Choose({"Undo"});
+    EXPECT_EQ(GetGain(), 5) << "a key is a step, too";
+}
+
 TEST_F(EditorTest, MovesToTheHostsWindowAndFollowsItsSkinsSize) {
     int width = 0, height = 0, sizes = 0;
     struct CCount : Core::INotify {

@@ -8,6 +8,7 @@
 #pragma once
 
 #include "Korvo/Core/CEnable.h"
+#include "Korvo/Core/CLifeMark.h"
 #include "Korvo/DataModel/CForwardedGesture.h"
 #include "Korvo/DataModel/Controls/CBaseParamViewer.h"
 
@@ -51,6 +52,7 @@ private:
     CForwardedGesture paramGesture_; // what the parameter was told of capture_
     int fineRatio_ = 10;
     bool fineMode_ = false;
+    Core::CLifeMark life_;
 };
 
 } // namespace Korvo::DataModel::Controls

@@ -6,6 +6,7 @@
 #include <charconv>
 #include <cmath>
 #include <cstring>
+#include <string>
 
 #include <strings.h>
 
@@ -89,6 +90,21 @@ bool IsInKilohertz(const char* text, const char* unit) {
     return !*text || strcasecmp(text, "Hz") == 0;
 }
 
+// Many people write "2,5" for two and a half. Others mean twelve thousand by "12,000", where the parameter
+// goes that far.
+std::string ReplaceComma(std::string text, bool hasThousands) {
+    constexpr char Digits[] = "0123456789";
+    const std::size_t comma = text.find(',');
+    if (comma == std::string::npos || comma == 0 || !std::strchr(Digits, text[comma - 1])) return text;
+    const std::size_t decimals = text.find_first_not_of(Digits, comma + 1);
+    const std::size_t count = std::min(decimals, text.size()) - comma - 1;
+    if (hasThousands && count == 3 && text[0] != '0')
+        text.erase(comma, 1);
+    else
+        text[comma] = '.';
+    return text;
+}
+
 } // namespace
 
 Core::CCharString GetParamText(const IConstParamInfo& info, float value) {
@@ -98,11 +114,12 @@ Core::CCharString GetParamText(const IConstParamInfo& info, float value) {
 bool ReadParamText(const IConstParamInfo& info, const char* text, float& value,
                    const IParamValueToText* shownBy) {
     if (!text) return false;
-    const Core::CCharString typed = Trim(text);
+    Core::CCharString typed = Trim(text);
     if (typed.GetLength() == 0) return false;
     if (FindStep(info, info.GetValueToText(), typed, value) || FindStep(info, shownBy, typed, value))
         return true;
 
+    typed = ReplaceComma(static_cast<const char*>(typed), info.GetMax() >= 1000).c_str();
     double number = 0;
     if (!typed.ToDouble(number) || !std::isfinite(number)) return false;
     if (IsInKilohertz(typed, info.GetUnit())) {

@@ -217,6 +217,11 @@ void CGUISkinWindow::OnStateChanged() { // also on the thread of the plug-in's m
     GetThreadInvoker().InvokeAsync(new CNotify(stateChangedEvents_), true); // unless there is no window
 }
 
+// What the host did since the last gesture is no step, and undo of this one doesn't take it back.
+void CGUISkinWindow::OnBeginCapture() {
+    if (hasChanged_.exchange(false) && history_) history_->UpdateCurrentSnapshot();
+}
+
 void CGUISkinWindow::OnEndCapture() {
     if (hasChanged_.exchange(false) && history_) history_->TakeSnapshot();
 }

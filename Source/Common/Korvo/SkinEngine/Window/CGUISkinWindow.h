@@ -114,7 +114,7 @@ private:
 
     void OnStateChanged();
     void OnSnapshotRequested() { hasChanged_ = true; }
-    void OnBeginCapture() { hasChanged_ = false; }
+    void OnBeginCapture();
     void OnEndCapture();
 
     CoreUtilities::CMemMessageLog log_;
@@ -140,7 +140,8 @@ private:
     Core::ICommand* contextMenu_ = nullptr;
 
     Serialization::IHistoryManager* history_ = nullptr;
-    std::atomic<bool> hasChanged_{false}; // in the present gesture; models report on their own thread
+    // In the present gesture, or since the last one; models report on their own thread.
+    std::atomic<bool> hasChanged_{false};
     Core::TCommand<CGUISkinWindow> stateChanged_{this, &CGUISkinWindow::OnStateChanged};
     Core::TCommand<CGUISkinWindow> snapshotRequested_{this, &CGUISkinWindow::OnSnapshotRequested};
     Core::TCommand<CGUISkinWindow> beginCapture_{this, &CGUISkinWindow::OnBeginCapture};

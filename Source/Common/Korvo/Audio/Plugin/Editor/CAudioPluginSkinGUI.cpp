@@ -51,10 +51,10 @@ void CAudioPluginSkinGUI::SetConnections(IPluginGUIConnections* connections) {
     }
     if (history) {
         System::IThreadInvoker& invoker = editorWindow_.GetThreadInvoker();
-        undo_ = std::make_unique<CHistoryAction>(history, &IHistoryManager::Undo, "Undo", invoker);
-        undo_->EnableWhile(&IHistoryManager::CanUndo, history->GetUndoStateEventProvider());
-        redo_ = std::make_unique<CHistoryAction>(history, &IHistoryManager::Redo, "Redo", invoker);
-        redo_->EnableWhile(&IHistoryManager::CanRedo, history->GetRedoStateEventProvider());
+        undo_ = std::make_unique<CAsyncEditorAction>(this, &CAudioPluginSkinGUI::Undo, "Undo", invoker);
+        undo_->EnableWhile(&CAudioPluginSkinGUI::CanUndo, history->GetUndoStateEventProvider());
+        redo_ = std::make_unique<CAsyncEditorAction>(this, &CAudioPluginSkinGUI::Redo, "Redo", invoker);
+        redo_->EnableWhile(&CAudioPluginSkinGUI::CanRedo, history->GetRedoStateEventProvider());
     }
     GetGlobalSkinFile(skinFile_);
 }

@@ -52,7 +52,6 @@ public:
 private:
     using CEditorAction = DataModel::Objects::TActionWrapper<CAudioPluginSkinGUI>;
     using CAsyncEditorAction = DataModel::Objects::TConstAsyncActionWrapper<CAudioPluginSkinGUI>;
-    using CHistoryAction = DataModel::Objects::TConstAsyncActionWrapper<Serialization::IHistoryManager>;
 
     // The window inside the host's, around the skin's.
     class CEditorWindow : public GUI::CIsolationWidget {
@@ -111,6 +110,8 @@ private:
     void ResetPresetMIDISettings();
     void Undo();
     void Redo();
+    bool CanUndo() const;
+    bool CanRedo() const;
     void OpenPresetSettings();
     void OpenGlobalSettings();
     void OpenManual();
@@ -157,7 +158,7 @@ private:
 
     CAsyncEditorAction openMenu_, loadPreset_;
     CEditorAction savePreset_, displayAbout_, openManual_, openWebsite_, resetPresetMIDISettings_;
-    std::unique_ptr<CHistoryAction> undo_, redo_; // while there is a history
+    std::unique_ptr<CAsyncEditorAction> undo_, redo_; // while there is a history
 
     std::unique_ptr<CSettingsSession> settings_; // while a settings window is open
     Serialization::CMemDataObject presetSettingsTab_, globalSettingsTab_;

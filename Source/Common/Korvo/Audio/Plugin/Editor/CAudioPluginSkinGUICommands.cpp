@@ -81,9 +81,9 @@ void CAudioPluginSkinGUI::OpenMenu() {
     add("Use Global Skin", &CAudioPluginSkinGUI::UseGlobalSkin, !usesGlobalSkin_);
     menu.CheckItem(hasPresets ? 3 : 1, usesGlobalSkin_);
     menu.AppendSeparator();
-    if (const Serialization::IHistoryManager* history = connections_.GetHistory()) {
-        add("Undo", &CAudioPluginSkinGUI::Undo, history->CanUndo());
-        add("Redo", &CAudioPluginSkinGUI::Redo, history->CanRedo());
+    if (connections_.GetHistory()) {
+        add("Undo", &CAudioPluginSkinGUI::Undo, CanUndo());
+        add("Redo", &CAudioPluginSkinGUI::Redo, CanRedo());
     }
     menu.AppendSeparator();
     if (connections_.GetPluginState()) {
@@ -114,21 +114,36 @@ void CAudioPluginSkinGUI::TakeSnapshot() {
     if (Serialization::IHistoryManager* history = connections_.GetHistory()) history->TakeSnapshot();
 }
 
+// What the host has changed since the last step belongs to that step: the next one doesn't take it back, and
+// it isn't lost when somebody leaves the step and returns to it.
 void CAudioPluginSkinGUI::UpdateSnapshot() {
     if (Serialization::IHistoryManager* history = connections_.GetHistory()) history->UpdateCurrentSnapshot();
 }
 
 void CAudioPluginSkinGUI::Undo() {
+    UpdateSnapshot();
     if (Serialization::IHistoryManager* history = connections_.GetHistory()) history->Undo();
 }
 
 void CAudioPluginSkinGUI::Redo() {
+    UpdateSnapshot();
     if (Serialization::IHistoryManager* history = connections_.GetHistory()) history->Redo();
+}
+
+bool CAudioPluginSkinGUI::CanUndo() const {
+    const Serialization::IHistoryManager* history = connections_.GetHistory();
+    return history && history->CanUndo();
+}
+
+bool CAudioPluginSkinGUI::CanRedo() const {
+    const Serialization::IHistoryManager* history = connections_.GetHistory();
+    return history && history->CanRedo();
 }
 
 void CAudioPluginSkinGUI::ApplyPreset(int index) {
     Containers::IVector<IPreset>* presets = connections_.GetPresets();
     if (!presets || index >= presets->GetCount()) return;
+    UpdateSnapshot();
     const Core::CLifeMark::CWatch watch(*life_);
     presets->GetAt(index)->Apply(); // may bring a skin with it, and messages about that
     if (watch.IsAlive()) TakeSnapshot();
@@ -143,6 +158,7 @@ void CAudioPluginSkinGUI::LoadPreset() {
     Core::CCharString path;
     if (!dialog.Run(&GetDialogOwner(), path) || !watch.IsAlive()) return;
 
+    UpdateSnapshot();
     Serialization::CXmlDataObject file(PresetRoot);
     const bool isLoaded = file.LoadFile(path) && IsPreset(file, connections_) && state->DeSerialize(file);
     if (!watch.IsAlive()) return;
@@ -177,6 +193,7 @@ void CAudioPluginSkinGUI::OnMIDIOutputSettingChanged() {
 }
 
 void CAudioPluginSkinGUI::ResetPresetMIDISettings() {
+    UpdateSnapshot();
     const IAudioPluginDefaultSettings* settings = connections_.GetDefaultSettings();
     if (IMIDIController* midi = connections_.GetMIDIController(); midi && settings) {
         settings->GetInputCCSettings(midi->GetMIDIInputCCSettings());

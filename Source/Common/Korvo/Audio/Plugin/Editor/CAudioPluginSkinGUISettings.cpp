@@ -62,6 +62,7 @@ void CAudioPluginSkinGUI::OpenPresetSettings() {
 Core::CCharString CAudioPluginSkinGUI::AcceptPresetSettings(const CSettingsSession& edited) {
     IMIDIController& midi = *connections_.GetMIDIController();
     const IAudioPluginDefaultSettings* global = connections_.GetDefaultSettings();
+    UpdateSnapshot();
     Accept(
         connections_.GetMIDIInputUseDefault(), edited.usesGlobalMIDIInput.GetValue(),
         [&] { CopyMIDICCSettings(midi.GetMIDIInputCCSettings(), edited.midiInput); },

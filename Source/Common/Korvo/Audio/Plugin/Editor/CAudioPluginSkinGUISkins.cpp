@@ -181,6 +181,7 @@ void CAudioPluginSkinGUI::SetGlobalSkinFile(const char* path) {
 
 // "Set Preset Skin..."
 void CAudioPluginSkinGUI::SetPresetSkin() {
+    UpdateSnapshot();
     const Core::CCharString previousFile = skinFile_;
     const Core::C2DPoint position = skinWindow_.GetPosition();
     const bool hadSkin = skinWindow_.IsCreated();
@@ -201,6 +202,7 @@ void CAudioPluginSkinGUI::SetPresetSkin() {
 // "Use Global Skin"
 void CAudioPluginSkinGUI::UseGlobalSkin() {
     if (usesGlobalSkin_) return;
+    UpdateSnapshot();
     usesGlobalSkin_ = true;
     const Core::CCharString previousFile = skinFile_;
     GetGlobalSkinFile(skinFile_);
