@@ -11,13 +11,14 @@ TEST_F(EditorThreadsTest, EveryStateIsWholeWhileTheEditorOpensAndCloses) {
     Show();
     Drag(Own, {60, -5});
     const std::string expected = plugin->Save();
-    std::atomic<bool> isOver = false;
+    std::atomic<bool> isOver = false, hasEnded = false;
     std::atomic<int> saved = 0, wrong = 0;
     std::thread host([&] {
         while (!isOver) {
             wrong += plugin->Save() != expected;
             ++saved;
         }
+        hasEnded = true;
     });
     for (int i = 0; i < 1000; ++i) {
         editor().Close();
@@ -25,9 +26,9 @@ TEST_F(EditorThreadsTest, EveryStateIsWholeWhileTheEditorOpensAndCloses) {
         Settle();
     }
     isOver = true;
-    Later([&] { host.join(); });
-    while (host.joinable())
+    while (!hasEnded) // it may be waiting for this thread
         Settle();
+    host.join();
     EXPECT_GT(saved, 100);
     EXPECT_EQ(wrong, 0);
 }
