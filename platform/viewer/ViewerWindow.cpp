@@ -43,9 +43,9 @@ ViewerWindow::ViewerWindow(const Desktop::Layer& layer, const std::string& title
     }
     if (program && !isProgram_) {
         SDL_SetWindowModalFor(window_.get(), program->window_.get());
-        if (!IsPassing(layer.window)) {
-            SDL_RaiseWindow(window_.get()); // with the keyboard: what closes a window means the dialog
-        }
+    }
+    if (!isProgram_ && !IsPassing(layer.window)) {
+        SDL_RaiseWindow(window_.get()); // with the keyboard: what closes a window means the dialog
     }
 }
 
