@@ -10,6 +10,7 @@
 #include <cstdlib>
 #include <cstring>
 #include <filesystem>
+#include <mutex>
 
 namespace {
 
@@ -85,11 +86,28 @@ bool IsFile(const std::string& path) {
     return std::filesystem::is_regular_file(NativeFile::GetNativePath(path.c_str()), error);
 }
 
+// Where the last file was chosen: the next dialog starts there unless its caller knows better.
+class LastFolder {
+public:
+    static std::string Get() {
+        const std::lock_guard<std::mutex> guard(lock);
+        return folder;
+    }
+    static void Set(const std::string& path) {
+        const std::lock_guard<std::mutex> guard(lock);
+        folder = path;
+    }
+
+private:
+    static inline std::mutex lock;
+    static inline std::string folder;
+};
+
 std::string GetStartFolder(const OPENFILENAMEA& dialog) {
     const std::string given = dialog.lpstrFile ? dialog.lpstrFile : "";
     const std::string fromFile = given.substr(0, GetNameStart(given));
     for (const std::string& folder :
-         {fromFile, std::string(dialog.lpstrInitialDir ? dialog.lpstrInitialDir : "")}) {
+         {fromFile, std::string(dialog.lpstrInitialDir ? dialog.lpstrInitialDir : ""), LastFolder::Get()}) {
         if (IsAbsolute(folder) && IsFolder(folder)) {
             return folder;
         }
@@ -274,6 +292,7 @@ BOOL Ask(OPENFILENAMEA* dialog, bool isSaving) {
         return FALSE;
     }
     Answer(*dialog, path);
+    LastFolder::Set(path.substr(0, GetNameStart(path)));
     return TRUE;
 }
 

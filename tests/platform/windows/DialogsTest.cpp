@@ -111,6 +111,13 @@ TEST_F(Dialogs, FileDialogsTakeThePathsOfTheDisk) {
     }
     EXPECT_TRUE(GetOpenFileNameA(&dialog));
     EXPECT_EQ(given, path);
+
+    // The next one starts where that file was.
+    *path = 0;
+    Desktop::Type("there.preset");
+    Desktop::PressKey(VK_RETURN);
+    EXPECT_TRUE(GetOpenFileNameA(&dialog));
+    EXPECT_EQ(given, path);
 }
 
 TEST_F(Dialogs, DocumentsAreOnlyNotedWhenNobodyIsThere) {
