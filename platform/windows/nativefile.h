@@ -18,7 +18,7 @@ __attribute__((visibility("default"))) std::string GetNativePath(const char* win
 // The Windows form of an absolute native path: "/a/b" gives "Z:\a\b".
 __attribute__((visibility("default"))) std::string GetWindowsPath(const std::string& nativePath);
 
-// fopen of a Windows path.
+// fopen of a Windows path. Null for what is there and no file.
 __attribute__((visibility("default"))) std::FILE* Open(const char* windowsPath, const char* mode);
 
 // The whole file; nothing when it can't be read.

@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <atomic>
+#include <filesystem>
 #include <unistd.h>
 #include <vector>
 
@@ -92,6 +93,10 @@ std::vector<std::string> GetNames(FT_Face face) {
 
 std::vector<PrivateFace> ReadFaces(const std::string& path) {
     std::vector<PrivateFace> faces;
+    std::error_code error;
+    if (!std::filesystem::is_regular_file(path, error)) {
+        return faces; // a pipe would keep us waiting
+    }
     FreeType& freeType = GetFreeType();
     const std::lock_guard lock(freeType.lock);
     for (int index = 0, count = 1; index < count; ++index) {

@@ -126,8 +126,13 @@ std::string GetWindowsPath(const std::string& nativePath) {
     return !path.empty() && path[0] == '\\' ? "Z:" + path : path;
 }
 
+// Skins and presets say what is opened: a pipe or a device in the place of a file would keep the host waiting
+// for ever.
 std::FILE* Open(const char* windowsPath, const char* mode) {
-    return std::fopen(GetNativePath(windowsPath).c_str(), mode);
+    const std::string path = GetNativePath(windowsPath);
+    struct stat status;
+    const bool isOther = stat(path.c_str(), &status) == 0 && !S_ISREG(status.st_mode);
+    return isOther ? nullptr : std::fopen(path.c_str(), mode);
 }
 
 std::vector<BYTE> Read(const char* windowsPath) {

@@ -1,11 +1,13 @@
 #include "codepage.h"
 #include "nativefile.h"
 #include "winbase.h"
+#include "wingdi.h"
 
 #include <gtest/gtest.h>
 
 #include <filesystem>
 #include <fstream>
+#include <sys/stat.h>
 #include <unistd.h>
 
 namespace fs = std::filesystem;
@@ -70,6 +72,14 @@ TEST_F(Files, AreFoundAsOnWindows) {
     for (const char* drive : {"Z:\\", "Z:"})
         EXPECT_EQ(NativeFile::GetNativePath(drive), "/");
     EXPECT_EQ(NativeFile::GetNativePath(nullptr), "");
+}
+
+TEST_F(Files, AreNothingElse) {
+    ASSERT_EQ(mkfifo((root / "pipe").c_str(), 0600), 0);
+    for (const std::string& path : {WindowsPath("pipe"), std::string("Z:\\dev\\zero"), WindowsPath("")}) {
+        EXPECT_TRUE(NativeFile::Read(path.c_str()).empty()) << path;
+        EXPECT_EQ(AddFontResourceExA(path.c_str(), 0, nullptr), 0) << path;
+    }
 }
 
 TEST_F(Files, AreReplacedInOneStep) {
