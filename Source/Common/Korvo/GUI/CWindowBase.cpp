@@ -177,8 +177,8 @@ bool CWindowBase::BeforeMessage(INativeEvent& event, bool& enabledChanged) {
     switch (event.GetMessageNumber()) {
     case WM_MOVE:
     case WM_SIZE: // for the next window
-        GetPosition();
-        GetSize();
+        position_ = GetPosition();
+        requestedSize_ = GetSize();
         return false;
     case WM_ENABLE: {
         const bool enabled = event.GetWParam() == 1;

@@ -22,7 +22,7 @@ C2DPoint CWindowRoot::GetSize() const {
     if (window_) {
         RECT rectangle = {};
         GetWindowRect(window_, &rectangle);
-        requestedSize_ = {rectangle.right - rectangle.left, rectangle.bottom - rectangle.top};
+        return {rectangle.right - rectangle.left, rectangle.bottom - rectangle.top};
     }
     return {requestedSize_.x == Unset ? 0 : requestedSize_.x,
             requestedSize_.y == Unset ? 0 : requestedSize_.y};
@@ -54,10 +54,7 @@ void CWindowRoot::Move(const C2DPoint& offset) {
     }
 }
 
-C2DPoint CWindowRoot::GetPosition() const {
-    if (window_) position_ = GetWindowScreenPosition(window_);
-    return position_;
-}
+C2DPoint CWindowRoot::GetPosition() const { return window_ ? GetWindowScreenPosition(window_) : position_; }
 
 void CWindowRoot::BringToFront() {
     SetWindowPos(window_, HWND_TOP, 0, 0, 0, 0, SWP_NOSIZE | SWP_NOMOVE | SWP_NOACTIVATE | SWP_NOOWNERZORDER);

@@ -21,7 +21,7 @@ public:
     CWindowRoot(const CWindowRoot&) = delete;
     CWindowRoot& operator=(const CWindowRoot&) = delete;
 
-    virtual Core::IEventProvider& GetDeletionEvents() { return deleting_; } // before anything is gone
+    virtual Core::IEventProvider& GetDeletionEvents() { return deleting_; } // its events are still there
 
     bool IsEnabled() const override { return enabled_; }
     Core::IEventProvider& GetEnabledEventProvider() override { return enabledChanged_; }
@@ -68,10 +68,10 @@ protected:
     void FitToContent(); // the client area gets the content's size
 
     HWND window_ = nullptr;
-    mutable Core::CCharString title_;
-    // Asked for, and while there is a window what that has. Reading refreshes them.
-    mutable Core::C2DPoint requestedSize_{Unset, Unset};
-    mutable Core::C2DPoint position_;
+    mutable Core::CCharString title_; // of the window, when last asked for
+    // Asked for, and while there is a window what that has.
+    Core::C2DPoint requestedSize_{Unset, Unset};
+    Core::C2DPoint position_;
     float opacity_ = 1;
     std::atomic<bool> enabled_ = true; // any thread
     std::atomic<bool> shown_ = true;   // any thread

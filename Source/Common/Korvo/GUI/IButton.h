@@ -9,7 +9,7 @@ class IButton : public virtual IWidget {
 public:
     virtual void SetDefault(bool isDefault) = 0; // the look of the one that Enter presses
     virtual void Click() = 0;
-    virtual Core::IEventProvider& GetDeletionEvents() = 0; // before anything of it is gone
+    virtual Core::IEventProvider& GetDeletionEvents() = 0; // while its other events are still there
 };
 
 class IButtonEventsHandler {

@@ -18,9 +18,8 @@ public:
     int GetStateIndex() const { return stateIndex_; }
     void SetSwapped(bool swapped) { Set(isSwapped_, swapped); } // the two looks change places
     bool IsSwapped() const { return isSwapped_; }
-    void SetHorizontal(bool horizontal) {
-        Set(isHorizontal_, horizontal);
-    } // from the left, else from the bottom
+    // It fills from the left, else from the bottom.
+    void SetHorizontal(bool horizontal) { Set(isHorizontal_, horizontal); }
     bool IsHorizontal() const { return isHorizontal_; }
     // Pixels at the ends that the fill jumps over: the one where it begins, and the other one.
     void SetMarginBefore(int margin) { Set(marginBefore_, margin); }

@@ -33,8 +33,8 @@ void CDropDownListWidgetBase::InitStorage(int bytes) {
 }
 
 void CDropDownListWidgetBase::SetFont(const Graphics::IFont& font) {
-    const std::unique_ptr<Graphics::IFont> previous =
-        std::move(font_); // the window uses it until it has the new one
+    // In use until the window has the new one.
+    const std::unique_ptr<Graphics::IFont> previous = std::move(font_);
     font_.reset(font.Clone());
     SendMessageA(window_, WM_SETFONT, reinterpret_cast<WPARAM>(font_->GetHandle()), FALSE);
 }

@@ -69,7 +69,8 @@ void CTextEditBoxBase::SetBackgroundColor(const CColor& color) {
 }
 
 void CTextEditBoxBase::SetFont(const Graphics::IFont& font) {
-    std::unique_ptr<Graphics::IFont> previous = std::move(font_); // in use until the window has the new one
+    // In use until the window has the new one.
+    const std::unique_ptr<Graphics::IFont> previous = std::move(font_);
     font_.reset(font.Clone());
     if (window_) SendMessageA(window_, WM_SETFONT, reinterpret_cast<WPARAM>(font_->GetHandle()), FALSE);
 }

@@ -30,9 +30,8 @@ public:
     void SetBackgroundColor(const Graphics::CColor& color);     // of the rest of the box
     void SetFont(const Graphics::IFont& font);                  // keeps a copy
     void ShowEdges(bool edges) { hasEdges_ = edges; }           // of the next window
-    void SetChangeOnType(bool change) {
-        changesOnType_ = change;
-    } // with every key; else when the text is done
+    // Whether the text is written with every key, or else when it is done.
+    void SetChangeOnType(bool change) { changesOnType_ = change; }
 
     Core::IEventProvider& GetReturnEvents() { return returned_; } // Return was pressed, and its text written
 
@@ -61,8 +60,8 @@ private:
     bool changesOnType_ = true;
     bool hasEdges_ = true;
     Graphics::CColor textColor_, editBackground_, background_;
-    std::unique_ptr<std::remove_pointer_t<HBRUSH>, CDeleteBrush>
-        brush_;                             // of the background, while it is needed
+    // Of the background, while it is needed.
+    std::unique_ptr<std::remove_pointer_t<HBRUSH>, CDeleteBrush> brush_;
     std::unique_ptr<Graphics::IFont> font_; // null: the system's
 };
 

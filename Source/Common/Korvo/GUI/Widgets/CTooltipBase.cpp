@@ -161,8 +161,8 @@ void CTooltipBase::ApplyLook() const {
 }
 
 void CTooltipBase::SetFont(const Graphics::IFont& font) {
-    const std::unique_ptr<Graphics::IFont> previous =
-        std::move(font_); // in use until the window has the new one
+    // In use until the window has the new one.
+    const std::unique_ptr<Graphics::IFont> previous = std::move(font_);
     font_.reset(font.Clone());
     ApplyLook();
 }
