@@ -91,8 +91,8 @@ void CRTASEffectProcess::UpdateVariations(int samples) {
     DSP::CDynamicParamsValues& start = variations_.GetStep(0);
     DSP::CDynamicParamsValues& increment = variations_.GetStep(1);
     for (int i = 0; i < previousValues_.GetCount(); ++i) {
-        const float value = inputAdapters_.GetAt(i + 1)->GetValue();
         const float previous = previousValues_.GetValue(i);
+        const float value = inputAdapters_.GetAt(i + 1)->TakeValue(previous);
         start.SetValue(i, previous);
         increment.SetValue(
             i, value == previous ? 0 : static_cast<float>(static_cast<double>(value - previous) / samples));

@@ -36,6 +36,10 @@ public:
     void BeginCapture() override;
     void EndCapture() override;
 
+    // For the next block of sound. A click that is over before it comes still triggers: that block gets the
+    // value in between.
+    float TakeValue(float previous);
+
     void SetFromHost(int32_t value);  // the host moved the control
     void SetOutputValue(float value); // shows the value without recording it
 
@@ -49,6 +53,7 @@ private:
     Korvo::System::CMTEventProvider changed_, begin_, end_;
     std::atomic<bool> isCaptured_{false};
     std::atomic<float> value_;
+    std::atomic<bool> hasTriggered_{false}; // since the last block
 };
 
 // The adapters of all input or output parameters. I is how others see them.

@@ -398,6 +398,30 @@ TEST_P(PlugInTest, MidiSetsWholeNumbersOfBands) {
     EXPECT_EQ(texts.size(), 7u);
 }
 
+// A tap is over before the next block.
+TEST_P(PlugInTest, TheShortestClickResetsAPeak) {
+    CHostInstance instance(library_);
+    TestSound sound(instance, 512);
+    const auto play = [&] {
+        for (int i = 0; i < 20; ++i)
+            instance.Render(sound.inputs, sound.outputs, 512);
+    };
+    int peak = 1;
+    while (instance.GetControlName(peak).rfind("OUT:B1 Max Peak", 0) != 0)
+        ++peak;
+    const int reset = instance.FindControl("B1 Reset Max");
+    play();
+    for (int channel = 0; channel < GetParam().channels; ++channel)
+        std::fill_n(sound.inputs[channel], 512, 0.0f);
+    play();
+    const std::string loud = instance.GetControlText(peak);
+    for (const int32_t value : {INT32_MAX, INT32_MIN})
+        instance.MoveControl(reset, value);
+    play();
+    EXPECT_NE(instance.GetControlText(peak), loud);
+    EXPECT_EQ(instance.GetControlText(reset), "0");
+}
+
 // The bypass takes 10 ms, and turns round from wherever it has got to.
 TEST_P(PlugInTest, BypassFades) {
     constexpr int Block = 220; // half of the fade
