@@ -1,5 +1,6 @@
-// What an instance does on the host's audio thread. Nothing here allocates, and nothing waits but for the
-// hand-over of output data.
+// What an instance does on the host's audio thread. Nothing waits but for the hand-over of output data.
+// Memory is taken for the first block after a start or a new sample rate, and where a display curve is built
+// in another way than before, as with another number of bands; never while things only move.
 #include "hostadapter/CRTASEffectProcess.h"
 #include "Korvo/Math/ResponseCurves.h"
 

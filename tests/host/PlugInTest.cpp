@@ -241,6 +241,16 @@ TEST_P(PlugInTest, SteadyBlocksAllocateNothing) {
         instance.Render(sound.inputs, sound.outputs, 64);
         ASSERT_EQ(counter.GetCount(), 0) << block;
     }
+
+    // The bypass is used while an instance hasn't heard anything yet.
+    CHostInstance silent(library_);
+    for (int channel = 0; channel < silent.GetInputs(); ++channel)
+        std::fill_n(sound.inputs[channel], 64, 0.0f);
+    silent.Render(sound.inputs, sound.outputs, 64);
+    silent.MoveControl(silent.GetEffect().GetMasterBypass(), INT_MAX);
+    const AllocationCounter counter;
+    silent.Render(sound.inputs, sound.outputs, 64);
+    EXPECT_EQ(counter.GetCount(), 0);
 }
 
 // The editor's place: opened for its size and then to be seen, again and again.

@@ -70,6 +70,7 @@ void CFilterBypassManagerBase::Process(const CProcessBlock& block, IFilter& filt
 }
 
 bool CFilterBypassManagerBase::ProcessSilence(const CProcessBlock& block, IFilter& filter) {
+    Reserve(block.samplesCount, filter);
     if (!fading_ && on_) return filter.ProcessSilence(block);
 
     const CEmptyStreams silence(filter.GetProcessInfo().GetOutputsInfos().GetCount(), block.samplesCount);

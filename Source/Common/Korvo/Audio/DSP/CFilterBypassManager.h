@@ -20,7 +20,8 @@ public:
     void SetBypass(bool bypassed);
     void SwitchAtOnce(bool bypassed); // without a fade
 
-    // Room for fades of such blocks, so that a switch needn't allocate while sound runs. Process does it too.
+    // Room for fades of such blocks, so that a switch needn't allocate while sound runs. Both forms of
+    // Process do it too.
     void Reserve(int samplesCount, const IFilter& filter) {
         if (samplesCount > reserved_) Grow(samplesCount, filter);
     }
