@@ -4,9 +4,7 @@
 
 namespace Korvo::CoreUtilities {
 
-void CMemMessageLog::Log(int type, const char* text, int level) {
-    if (Admits(level)) entries_.push_back({type, text, level});
-}
+void CMemMessageLog::Log(int type, const char* text, int level) { entries_.push_back({type, text, level}); }
 
 void CMemMessageLog::Clear(int type) {
     const auto isOfType = [type](const Entry& entry) { return entry.type == type; };
@@ -16,14 +14,10 @@ void CMemMessageLog::Clear(int type) {
 void CMemMessageLog::ClearAll() { entries_.clear(); }
 
 int CMemMessageLog::GetCount(int type) const {
-    return static_cast<int>(std::count_if(entries_.begin(), entries_.end(), [&](const Entry& entry) {
-        return entry.type == type && Admits(entry.level);
-    }));
+    return static_cast<int>(std::count_if(entries_.begin(), entries_.end(),
+                                          [type](const Entry& entry) { return entry.type == type; }));
 }
 
-int CMemMessageLog::GetTotalCount() const {
-    return static_cast<int>(std::count_if(entries_.begin(), entries_.end(),
-                                          [&](const Entry& entry) { return Admits(entry.level); }));
-}
+int CMemMessageLog::GetTotalCount() const { return static_cast<int>(entries_.size()); }
 
 } // namespace Korvo::CoreUtilities

@@ -25,9 +25,6 @@ public:
     const std::vector<Entry>& GetEntries() const { return entries_; }
 
 private:
-    bool Admits(int level) const { return static_cast<unsigned>(level) <= limit_; }
-
-    unsigned limit_ = 0xFFFFFFFFu; // admits every level
     std::vector<Entry> entries_;
 };
 
