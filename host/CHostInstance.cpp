@@ -24,7 +24,6 @@ CHostInstance::CHostInstance(const CHostLibrary& library, const SHostSettings& s
     {
         std::lock_guard<std::mutex> lock(instancesLock);
         reference_ = ++lastReference;
-        instances[reference_] = this;
     }
     effect_.reset(library.GetPlugIn().CreateEffect(0));
     if (!effect_) throw CHostFailure("The plug-in can't make an instance");
@@ -34,6 +33,8 @@ CHostInstance::CHostInstance(const CHostLibrary& library, const SHostSettings& s
     if (controls != HOST_OK && controls != settings_.midi)
         throw CHostFailure("The plug-in can't make its controls (error " + std::to_string(controls) + ")");
     if (effect_->Initialize() != HOST_OK) throw CHostFailure("The plug-in can't start");
+    std::lock_guard<std::mutex> lock(instancesLock); // only now: one that fails has no destructor
+    instances[reference_] = this;
 }
 
 CHostInstance::~CHostInstance() {
@@ -92,7 +93,19 @@ bool CHostInstance::MoveControlToText(int index, const std::string& text) {
     return true;
 }
 
+void CHostInstance::QueueMidi(const unsigned char message[3]) {
+    std::lock_guard<std::mutex> lock(logLock_);
+    midiInput_.push_back({message[0], message[1], message[2]});
+}
+
 void CHostInstance::Render(float** inputs, float** outputs, int samples) {
+    std::vector<std::array<unsigned char, 3>> messages;
+    {
+        std::lock_guard<std::mutex> lock(logLock_);
+        messages.swap(midiInput_);
+    }
+    for (const auto& message : messages)
+        effect_->QueueMidi(message.data());
     for (int i = 0; i < settings_.outputs; ++i)
         std::memset(outputs[i], 0, sizeof(float) * samples);
     effect_->Render(inputs, outputs, samples);

@@ -49,7 +49,7 @@ public:
 
     // The buffers hold `samples` samples for each of the host's channels.
     void Render(float** inputs, float** outputs, int samples);
-    void QueueMidi(const unsigned char message[3]) { effect_->QueueMidi(message); }
+    void QueueMidi(const unsigned char message[3]); // for the next block
 
     // The text that stands in a project. Empty when the plug-in can't give it.
     std::string SaveState();
@@ -95,5 +95,5 @@ private:
     std::mutex logLock_; // never held while the plug-in is called
     std::vector<SControlEvent> controlEvents_;
     std::vector<std::pair<int, int32_t>> toEcho_;
-    std::vector<std::array<unsigned char, 3>> midiOutput_;
+    std::vector<std::array<unsigned char, 3>> midiInput_, midiOutput_;
 };

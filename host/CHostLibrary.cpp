@@ -30,6 +30,7 @@ CHostLibrary::CHostLibrary(const std::string& path) {
     if (routines_->open() != HOST_OK) throw CHostFailure(path + " can't be opened");
     plugIn_.reset(newPlugIn());
     if (plugIn_ && plugIn_->GetTypeCount() > 0) return;
+    plugIn_.reset();
     routines_->close();
     throw CHostFailure(path + " offers no effect");
 }

@@ -134,17 +134,20 @@ void PlayThrough(CSignalPath& path, int block, CActions& actions, CSoundWriter* 
 // Over and over, as fast as it is heard, until the person closes the viewer or interrupts the program.
 void PlayToPerson(CSignalPath& path, int block, CActions& actions, CSpeaker& speaker, Viewer& viewer,
                   CEditorWindow& editor, const volatile std::sig_atomic_t* isInterrupted) {
+    struct SClosing {
+        Viewer& viewer;
+        ~SClosing() { viewer.Close(); }
+    };
     std::atomic<long long> time = 0;
     std::future<void> sound = std::async(std::launch::async, [&] {
-        // Whatever ends the sound: then the editor doesn't wait for an answer either.
-        const std::unique_ptr<Viewer, void (*)(Viewer*)> closing(&viewer,
-                                                                 [](Viewer* open) { open->Close(); });
+        const SClosing closing{viewer}; // whatever ends the sound: the editor doesn't wait for an answer then
         while (viewer.IsOpen() && !(isInterrupted && *isInterrupted)) {
             const int samples = path.RenderForEver(block);
             speaker.Play(path.GetResult(), samples);
             time += samples;
         }
     });
+    const SClosing closing{viewer}; // the other way round: a failure here waits for the sound to end
     while (sound.wait_for(std::chrono::milliseconds(5)) != std::future_status::ready) {
         editor.Update();
         actions.DoUntil(time);

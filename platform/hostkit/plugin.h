@@ -49,7 +49,7 @@ public:
     virtual HostError ControlValueChanged(int index, int32_t value) = 0;
 
     virtual HostError GetLatency(int32_t& samples) = 0;
-    // For the next block. Events beyond the node's room are dropped.
+    // For the next block, on the thread that renders it. Events beyond the node's room are dropped.
     virtual void QueueMidi(const unsigned char message[3]) = 0;
     virtual HostError Render(float** inputs, float** outputs, int32_t samples) = 0;
 

@@ -82,6 +82,10 @@ TEST_P(SessionThreadsTest, EverythingHappensWhileMusicPlays) {
             another.Render(itsSound.inputs, itsSound.outputs, Block);
         }),
         repeat([&](int i) {
+            const unsigned char message[] = {0xB0, 1, static_cast<unsigned char>(i % 128)};
+            instance.QueueMidi(message);
+        }),
+        repeat([&](int i) {
             if (changeSettings) changeSettings(i);
         }),
     };
@@ -97,6 +101,7 @@ TEST_P(SessionThreadsTest, EverythingHappensWhileMusicPlays) {
     for (std::thread& thread : others)
         thread.join();
     EXPECT_TRUE(isSane);
+    instance.Render(sound.inputs, sound.outputs, Block); // with the last MIDI messages
 
     // Back at rest, it sounds as an instance that nobody touched.
     ASSERT_TRUE(instance.LoadState(atRest));
