@@ -74,7 +74,7 @@ TEST(ModelFactory, SaysWhatIsWrongAndGoesOn) {
          "0 Cannot create action, 'file_name' field is empty.\n"
          "1 a: cannot expose object (already exposed or unknown object).\n"},
         {"<PARAM id='p'/><PARAM_LINK from='p' to='p' formula='1+'/>",
-         "0 Cannot create curve for link, invalid formula.\n"},
+         "0 Cannot create curve for link, invalid formula. (p to p: '1+')\n"},
         {"<PARAM id='p'/><PARAM_LINK from='p' to='q'/>",
          "0 q: Unknown identifier (object does not exist).\n"},
         {"<STRING id='p'/><PARAM_CONNECTION id1='p' id2='p'/>",

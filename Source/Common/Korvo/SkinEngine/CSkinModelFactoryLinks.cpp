@@ -108,7 +108,9 @@ bool CSkinModelFactory::OnParamLink(const IAttributes& attributes) {
         if (Math::IFunction* function = CreateFunctionFromFormula(formula, variable ? variable : "x"))
             link->SetResponseCurveFunction(function);
         else
-            result = Fail("Cannot create curve for link, invalid formula.");
+            result = Fail(std::string("Cannot create curve for link, invalid formula. (") +
+                          attributes.GetValue("from") + " to " + attributes.GetValue("to") + ": '" + formula +
+                          "')");
     } else {
         link->SetResponseCurve(ReadResponseCurve(attributes));
     }

@@ -117,6 +117,18 @@ void CSkinUIElementsHandler::RegisterPreParseElements(const std::vector<SSkinEle
 
 // Connections.
 
+// One that is missing is reported when the objects are looked up, as the empty one: only here it is known
+// whose it is.
+const char* CSkinUIElementsHandler::GetId(const IAttributes& attributes, const std::string& name) {
+    const char* id = attributes.GetValue(name.c_str());
+    if (!id) {
+        const int line = GetParser().GetLineNumber(); // 0 in the items of collections
+        Log(1, GetParser().GetCurrentElementName() + (": missing " + name + " attribute") +
+                   (line ? " in line " + std::to_string(line) : "") + ".");
+    }
+    return id;
+}
+
 template <class TObject>
 void CSkinUIElementsHandler::ConnectById(Core::TIConnect<TObject>& consumer, const char* id,
                                          TObject& placeholder) {
@@ -130,43 +142,42 @@ void CSkinUIElementsHandler::ConnectById(Core::TIConnect<TObject>& consumer, con
 
 void CSkinUIElementsHandler::ConnectParam(Core::TIConnect<ICaptureParam>& consumer,
                                           const IAttributes& attributes, const char* prefix) {
-    ConnectById(consumer, attributes.GetValue((std::string(prefix) + "param_id").c_str()),
+    ConnectById(consumer, GetId(attributes, std::string(prefix) + "param_id"),
                 *GetModel().GetNotFoundParam());
 }
 
 void CSkinUIElementsHandler::ConnectConstParam(Core::TIConnect<IConstCaptureParam>& consumer,
                                                const IAttributes& attributes) {
-    ConnectById<IConstCaptureParam>(consumer, attributes.GetValue("param_id"),
-                                    *GetModel().GetNotFoundParam());
+    ConnectById<IConstCaptureParam>(consumer, GetId(attributes, "param_id"), *GetModel().GetNotFoundParam());
 }
 
 void CSkinUIElementsHandler::ConnectCurve(Core::TIConnect<IConstCaptureCurve>& consumer,
                                           const IAttributes& attributes, const char* prefix) {
-    ConnectById<IConstCaptureCurve>(consumer, attributes.GetValue((std::string(prefix) + "curve_id").c_str()),
+    ConnectById<IConstCaptureCurve>(consumer, GetId(attributes, std::string(prefix) + "curve_id"),
                                     *GetModel().GetNotFoundCurve());
 }
 
 void CSkinUIElementsHandler::ConnectSurface(Core::TIConnect<IConstCaptureSurface>& consumer,
                                             const IAttributes& attributes) {
-    ConnectById<IConstCaptureSurface>(consumer, attributes.GetValue("surface_id"),
+    ConnectById<IConstCaptureSurface>(consumer, GetId(attributes, "surface_id"),
                                       *GetModel().GetNotFoundSurface());
 }
 
 void CSkinUIElementsHandler::ConnectString(Core::TIConnect<ICaptureString>& consumer,
                                            const IAttributes& attributes) {
-    ConnectById(consumer, attributes.GetValue("string_id"), *GetModel().GetNotFoundString());
+    ConnectById(consumer, GetId(attributes, "string_id"), *GetModel().GetNotFoundString());
 }
 
 void CSkinUIElementsHandler::ConnectConstString(Core::TIConnect<IConstCaptureString>& consumer,
                                                 const IAttributes& attributes) {
-    ConnectById<IConstCaptureString>(consumer, attributes.GetValue("string_id"),
+    ConnectById<IConstCaptureString>(consumer, GetId(attributes, "string_id"),
                                      *GetModel().GetNotFoundString());
 }
 
 void CSkinUIElementsHandler::ConnectAction(Core::TIConnect<IConstAction>& consumer,
                                            const IAttributes& attributes) {
     const char* id = attributes.GetValue("action");
-    ConnectById(consumer, id ? id : attributes.GetValue("action_id"), *GetModel().GetNotFoundAction());
+    ConnectById(consumer, id ? id : GetId(attributes, "action_id"), *GetModel().GetNotFoundAction());
 }
 
 namespace {
@@ -191,8 +202,8 @@ void CSkinUIElementsHandler::ConnectParamInfo(CParamViewerConfig& consumer, cons
                                               const char* prefix) {
     const IConstParamInfo& placeholder = GetModel().GetNotFoundParam()->GetInfo();
     modelFactory_.QueueLink(std::make_unique<CConnectParamInfoCommand>(
-        GetLookedUpModel().GetObjects(), consumer,
-        attributes.GetValue((std::string(prefix) + "param_info_id").c_str()), placeholder));
+        GetLookedUpModel().GetObjects(), consumer, GetId(attributes, std::string(prefix) + "param_info_id"),
+        placeholder));
     using TConnect = Core::TArgCommand<CParamViewerConfig, const IConstParamInfo&>;
     skinUI_.AddDisconnectCommand(std::make_unique<Core::TArgCommandWrapper<TConnect, const IConstParamInfo&>>(
         TConnect(&consumer, &CParamViewerConfig::SetParamInfo), placeholder));

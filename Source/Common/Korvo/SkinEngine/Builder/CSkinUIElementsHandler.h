@@ -154,6 +154,7 @@ private:
     ISkinModel& GetLookedUpModel() { return parent_ ? parent_->GetModel() : skinUI_.GetModel(); }
     template <class TObject>
     void ConnectById(Core::TIConnect<TObject>& consumer, const char* id, TObject& placeholder);
+    const char* GetId(const IAttributes& attributes, const std::string& name);
     void LeaveElement();
 
     ISkinUI& skinUI_;
