@@ -344,3 +344,20 @@ TEST_F(LightWidgetAdapterTest, ADragThatRestsOverAnotherWidgetLeavesThatAlone) {
     Release();
     EXPECT_FALSE(button->IsMouseOver());
 }
+
+TEST_F(LightWidgetAdapterTest, WidgetsMayEndWhenTheyAreChanged) {
+    struct CListener {
+        void Run() { deed(); }
+        std::function<void()> deed;
+        TCommand<CListener> command{this, &CListener::Run};
+    } end;
+    end.deed = [this] { delete std::exchange(knob, nullptr); };
+    knob->GetWidgetState().GetValueChangedEventProvider().AddListener(end.command);
+    knob->Enable(false);
+    EXPECT_FALSE(knob);
+
+    end.deed = [this] { adapter.reset(); };
+    root->GetGraphics().GetSizeChangedEvents().AddListener(end.command);
+    adapter->SetSize({120, 80});
+    EXPECT_FALSE(adapter);
+}

@@ -45,8 +45,9 @@ void CLightWidget::LeaveTree() {
 void CLightWidget::Enable(bool enabled) {
     if (enabled == enabled_) return;
     enabled_ = enabled;
+    const Core::CLifeMark::CWatch watch(life_);
     UpdateWidgetState();
-    enabledChanged_.Notify();
+    if (watch.IsAlive()) enabledChanged_.Notify();
 }
 
 C2DPoint CLightWidget::GetSize() const { return GetConstGraphics().GetSize(); }

@@ -120,8 +120,10 @@ void CWidget::HandleDestroy(INativeEvent& event) {
 }
 
 void CWidget::HandleSize(INativeEvent& event) {
+    const Core::CLifeMark::CWatch watch(life_);
     const Core::C2DPoint size = GetClientSize();
     if (Graphics::I2DGraphics* const graphics = GetBackgroundGraphics()) graphics->SetSize(size);
+    if (!watch.IsAlive()) return;
     buffer_.Invalidate({Core::C2DPoint(), size});
     FollowPlace();
     GetEventsTarget().OnSize(CWin32SizeEvent(event));
