@@ -50,7 +50,7 @@ public:
     Core::IEventProvider& GetEnabledEventProvider() override { return enabledChanged_; }
     void Enable(bool enabled) override;
     Core::C2DPoint GetSize() const override;
-    Core::IEventProvider& GetSizeChangedEvents() override { return sizeChanged_; }
+    Core::IEventProvider& GetSizeChangedEvents() override { return sizeChanged_; } // silent: ask the graphics
     void SetSize(const Core::C2DPoint& size) override;
 
     HWND GetTopLevelHandle() const override;
