@@ -37,6 +37,16 @@ void WriteState(const std::string& path, const std::string& state) {
     if (!file || !target.Finish()) throw CHostFailure("Can't write the state " + path);
 }
 
+// Whoever has mixed for an hour must not hear only then that there is no such folder.
+void CheckStatePlace(const std::string& path) {
+    const CNewFile target(path);
+    std::error_code error;
+    const bool isDevice =
+        std::filesystem::exists(target.GetTemporaryPath(), error); // or a pipe: leave it alone
+    if (!isDevice && !std::ofstream(target.GetTemporaryPath()))
+        throw CHostFailure("Can't write the state " + path);
+}
+
 std::string ToLetters(int32_t id) {
     std::string letters;
     for (int shift = 24; shift >= 0; shift -= 8)
@@ -160,6 +170,7 @@ void PlayToPerson(CSignalPath& path, int block, CActions& actions, CSpeaker& spe
 void Play(const SPlayOptions& options, std::ostream& out, const volatile std::sig_atomic_t* isInterrupted) {
     std::unique_ptr<CSoundReader> reader;
     if (!options.input.empty()) reader = std::make_unique<CSoundReader>(options.input);
+    if (!options.save.empty()) CheckStatePlace(options.save);
     const CHostLibrary library(options.library);
     CSignalPath path(library, std::move(reader), options);
     CHostInstance& first = *path.GetInstances()[0];

@@ -115,6 +115,7 @@ public:
                 if (!effect_->view_) return HOST_OUT_OF_MEMORY;
                 SHostRect rect{};
                 effect_->GetViewRect(&rect);
+                if (!effect_->view_) return HOST_OK; // closed again while the editor had something to ask
                 effect_->view_->SetRect(rect);
             }
             effect_->SetViewPort(port);

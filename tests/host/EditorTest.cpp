@@ -117,3 +117,28 @@ TEST(EditorTest, SkinsOfThePlugInAreStoredByTheirPlaceInItsFolder) {
             << stored;
     }
 }
+
+// A project is closed while its editor still says what is wrong with the skin.
+TEST(EditorTest, TheHostMayCloseItWhileItAsks) {
+    const CHostLibrary library(TestPlugIns[1].path);
+    CHostInstance instance(library);
+    instance.LoadState(
+        "<Preset><GUI><useDefault>0</useDefault><skinFile>missing.xml</skinFile></GUI></Preset>");
+    WNDCLASSA description = {};
+    description.lpszClassName = "ClosesTheEditor";
+    description.lpfnWndProc = [](HWND window, UINT message, WPARAM wParam, LPARAM lParam) -> LRESULT {
+        if (message != WM_APP) return DefWindowProcA(window, message, wParam, lParam);
+        reinterpret_cast<CHostInstance*>(lParam)->ShowEditor(nullptr);
+        return 0;
+    };
+    RegisterClassA(&description);
+    const HWND window = CreateWindowExA(0, description.lpszClassName, "", WS_POPUP | WS_VISIBLE, 0, 0, 100,
+                                        100, nullptr, nullptr, nullptr, nullptr);
+    Desktop::TakeDialogRecords();
+    PostMessageA(window, WM_APP, 0, reinterpret_cast<LPARAM>(&instance));
+    instance.ShowEditor(window);
+    EXPECT_EQ(Desktop::TakeDialogRecords().size(), 1u);
+    EXPECT_FALSE(GetWindow(window, GW_CHILD));
+    DestroyWindow(window);
+    UnregisterClassA(description.lpszClassName, nullptr);
+}

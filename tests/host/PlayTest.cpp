@@ -172,6 +172,15 @@ TEST(PlayTest, FailsInOneClearLineAndLeavesFilesAlone) {
     const volatile std::sig_atomic_t isInterrupted = 1;
     EXPECT_THROW(Play(options, list, &isInterrupted), CHostFailure);
 
+    // Before anything is played, or somebody would mix for nothing.
+    options.save = GetPath("no/folder/state.xml");
+    try {
+        Play(options, list, &isInterrupted);
+        ADD_FAILURE();
+    } catch (const CHostFailure& failure) {
+        EXPECT_NE(std::string(failure.what()).find("no/folder"), std::string::npos) << failure.what();
+    }
+
     std::ostringstream kept;
     kept << std::ifstream(output).rdbuf();
     EXPECT_EQ(kept.str(), "what stood here before");
