@@ -70,7 +70,7 @@ private:
     std::unique_ptr<CEffectMIDIRTASBufferedOutputNode> midiOutput_;
     bool isMidiReady_ = false;
 
-    // What each thread has measured, until it asks for it: the host's buffer has room for no other.
+    // What each thread has measured last: the host's buffer has room for no other.
     Korvo::System::CCriticalSection savedStatesLock_;
     std::map<std::thread::id, Korvo::Core::CCharString> savedStates_;
     std::unique_ptr<CRTASPluginViewHelper> viewHelper_; // only with an editor

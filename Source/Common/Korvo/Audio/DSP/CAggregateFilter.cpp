@@ -12,6 +12,8 @@ using namespace DataModel::Objects;
 
 namespace {
 
+constexpr float fadeTime = 10.0f; // of the switches, in ms
+
 // Publishes one more description: the part's own, or a copy of the one that replaces it.
 template <class T, class I>
 void AppendInfo(Containers::TVectorMapper<I>& infos, Containers::IVector<I>& source, int index,
@@ -24,12 +26,6 @@ void AppendInfo(Containers::TVectorMapper<I>& infos, Containers::IVector<I>& sou
     replacements.GetVector().SetSize(last + 1, false);
     replacements.GetVector()[last].CopyFrom(*replacement);
     Core::Append(infos.GetItems(), {&replacements, last});
-}
-
-void PassOn(Core::IDirty& source, Core::CDirty& target) {
-    if (!source.IsDirty()) return;
-    target.SetDirty();
-    source.ClearDirty();
 }
 
 } // namespace
@@ -58,18 +54,12 @@ CAggregateFilter::CAggregateFilter(const CAggregateFilter& other)
       replacementCurvesInfos_(other.replacementCurvesInfos_),
       processInfo_(other.processInfo_),
       productInfo_(other.productInfo_),
-      fadeTime_(other.fadeTime_),
       inputParamsInfos_(other.inputParamsInfos_),
       outputParams_(other.outputParams_),
-      outputStrings_(other.outputStrings_),
       outputCurves_(other.outputCurves_),
-      outputSurfaces_(other.outputSurfaces_),
       outputParamsValues_(other.outputParamsValues_),
-      outputStringsValues_(other.outputStringsValues_),
       outputCurvesValues_(other.outputCurvesValues_),
-      outputSurfacesValues_(other.outputSurfacesValues_),
-      curvesDirtyFlags_(other.curvesDirtyFlags_),
-      surfacesDirtyFlags_(other.surfacesDirtyFlags_) {
+      curvesDirtyFlags_(other.curvesDirtyFlags_) {
     for (const auto& item : other.items_) {
         auto copy = std::make_unique<CFilterItem>();
         copy->switchIndex = item->switchIndex;
@@ -85,15 +75,11 @@ CAggregateFilter::CAggregateFilter(const CAggregateFilter& other)
     Repoint(
         outputParams_.infos, other, [](IFilter& filter) { return &filter.GetOutputParamsInfos(); },
         &replacementParamsInfos_, &other.replacementParamsInfos_);
-    Repoint(outputStrings_.infos, other, [](IFilter& filter) { return &filter.GetOutputStringsInfos(); });
     Repoint(
         outputCurves_.infos, other, [](IFilter& filter) { return &filter.GetOutputCurvesInfos(); },
         &replacementCurvesInfos_, &other.replacementCurvesInfos_);
-    Repoint(outputSurfaces_.infos, other, [](IFilter& filter) { return &filter.GetOutputSurfacesInfos(); });
     for (int i = 0; i < outputCurvesValues_.GetCount(); ++i)
         TakeCurve(i);
-    for (int i = 0; i < outputSurfacesValues_.GetCount(); ++i)
-        TakeSurface(i);
 }
 
 template <class I, class G>
@@ -101,7 +87,7 @@ void CAggregateFilter::Repoint(Containers::TVectorMapper<I>& infos, const CAggre
                                Containers::IVector<I>* replacements,
                                const Containers::IVector<I>* otherReplacements) {
     for (auto& info : infos.GetItems()) {
-        if (replacements && info.source == otherReplacements) {
+        if (info.source == otherReplacements) {
             info.source = replacements;
             continue;
         }
@@ -206,7 +192,7 @@ void CAggregateFilter::SetSampleRate(double rate, bool& applyDefaults) {
         item->filter.Get()->SetSampleRate(rate, applyDefaults);
         if (!item->bypass) continue;
         item->bypass->SetSampleRate(rate);
-        item->bypass->UpdateFadeStep(fadeTime_);
+        item->bypass->UpdateFadeStep(fadeTime);
     }
 }
 
@@ -261,30 +247,25 @@ void CAggregateFilter::UpdateOutputs() {
         const Source& source = outputParams_.sources[static_cast<std::size_t>(i)];
         outputParamsValues_.SetValue(i, GetFilter(source).GetOutputParamsValues().GetValue(source.index));
     }
-    for (int i = 0; i < outputStringsValues_.GetCount(); ++i) {
-        const Source& source = outputStrings_.sources[static_cast<std::size_t>(i)];
-        outputStringsValues_.SetValue(i, GetFilter(source).GetOutputStringsValues().GetValue(source.index));
-    }
     for (int i = 0; i < outputCurvesValues_.GetCount(); ++i)
         TakeCurve(i);
-    for (int i = 0; i < outputSurfacesValues_.GetCount(); ++i)
-        TakeSurface(i);
 }
 
 void CAggregateFilter::TakeCurve(int curve) {
     const Source& source = outputCurves_.sources[static_cast<std::size_t>(curve)];
     IFilter& filter = GetFilter(source);
     outputCurvesValues_.GetVector()[curve] = &filter.GetOutputCurves().GetValue(source.index);
-    PassOn(*filter.GetOutputCurvesDirtyFlags().GetAt(source.index), curvesDirtyFlags_.GetVector()[curve]);
+    Core::IDirty& changed = *filter.GetOutputCurvesDirtyFlags().GetAt(source.index);
+    if (!changed.IsDirty()) return;
+    curvesDirtyFlags_.GetVector()[curve].SetDirty();
+    changed.ClearDirty();
 }
 
-void CAggregateFilter::TakeSurface(int surface) {
-    const Source& source = outputSurfaces_.sources[static_cast<std::size_t>(surface)];
-    IFilter& filter = GetFilter(source);
-    outputSurfacesValues_.GetVector()[surface] = &filter.GetOutputSurfaces().GetValue(source.index);
-    PassOn(*filter.GetOutputSurfacesDirtyFlags().GetAt(source.index),
-           surfacesDirtyFlags_.GetVector()[surface]);
+const IStringsValues& CAggregateFilter::GetOutputStringsValues() const {
+    return EmptyOutputs::StringsValues();
 }
+const ISurfaces& CAggregateFilter::GetOutputSurfaces() const { return EmptyOutputs::Surfaces(); }
+IDirtyFlags& CAggregateFilter::GetOutputSurfacesDirtyFlags() { return EmptyOutputs::DirtyFlags(); }
 
 const ILegacyPresets& CAggregateFilter::GetLegacyPresets() const { return EmptyOutputs::LegacyPresets(); }
 

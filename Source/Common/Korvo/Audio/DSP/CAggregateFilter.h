@@ -11,8 +11,8 @@
 //     AddBypassSwitch("Analysis", true);
 //     ExposeOutputCurve(0);
 //
-// Parts are owned by whoever added them, those of a copy by the copy. How parts share a block is left to the
-// derived class.
+// Texts and surfaces of the parts stay with them. Parts are owned by whoever added them, those of a copy by
+// the copy. How parts share a block is left to the derived class.
 #pragma once
 
 #include "Korvo/Audio/DSP/CFilterBypassManager.h"
@@ -58,17 +58,17 @@ public:
     IParamsInfos& GetOutputParamsInfos() override { return outputParams_.infos; }
     const IParamsInfos& GetOutputParamsInfos() const override { return outputParams_.infos; }
     const IConstParamsValues& GetOutputParamsValues() const override { return outputParamsValues_; }
-    IStringsInfos& GetOutputStringsInfos() override { return outputStrings_.infos; }
-    const IStringsInfos& GetOutputStringsInfos() const override { return outputStrings_.infos; }
-    const IStringsValues& GetOutputStringsValues() const override { return outputStringsValues_; }
+    IStringsInfos& GetOutputStringsInfos() override { return outputStringsInfos_; }
+    const IStringsInfos& GetOutputStringsInfos() const override { return outputStringsInfos_; }
+    const IStringsValues& GetOutputStringsValues() const override;
     ICurvesInfos& GetOutputCurvesInfos() override { return outputCurves_.infos; }
     const ICurvesInfos& GetOutputCurvesInfos() const override { return outputCurves_.infos; }
     const ICurves& GetOutputCurves() const override { return outputCurvesValues_; }
     IDirtyFlags& GetOutputCurvesDirtyFlags() override { return curvesDirtyFlags_; }
-    ISurfacesInfos& GetOutputSurfacesInfos() override { return outputSurfaces_.infos; }
-    const ISurfacesInfos& GetOutputSurfacesInfos() const override { return outputSurfaces_.infos; }
-    const ISurfaces& GetOutputSurfaces() const override { return outputSurfacesValues_; }
-    IDirtyFlags& GetOutputSurfacesDirtyFlags() override { return surfacesDirtyFlags_; }
+    ISurfacesInfos& GetOutputSurfacesInfos() override { return outputSurfacesInfos_; }
+    const ISurfacesInfos& GetOutputSurfacesInfos() const override { return outputSurfacesInfos_; }
+    const ISurfaces& GetOutputSurfaces() const override;
+    IDirtyFlags& GetOutputSurfacesDirtyFlags() override;
     const ILegacyPresets& GetLegacyPresets() const override;
 
 protected:
@@ -114,12 +114,10 @@ private:
     }
     void ApplySwitch(CFilterItem& item, const IConstParamsValues& values);
     void TakeCurve(int curve);
-    void TakeSurface(int surface);
     // Makes copied descriptions point into this aggregate instead of the one they were copied from.
     template <class I, class G>
     void Repoint(Containers::TVectorMapper<I>& infos, const CAggregateFilter& other, G getInfos,
-                 Containers::IVector<I>* replacements = nullptr,
-                 const Containers::IVector<I>* otherReplacements = nullptr);
+                 Containers::IVector<I>* replacements, const Containers::IVector<I>* otherReplacements);
 
     std::vector<std::unique_ptr<CFilterItem>> items_;
     std::vector<int> switches_; // the input parameter of each switch
@@ -133,19 +131,15 @@ private:
 
     CProcessInfo processInfo_;
     DataModel::Objects::CProductInfo productInfo_;
-    float fadeTime_ = 10.0f; // ms
 
     Containers::TVectorMapper<DataModel::Objects::IConstParamInfo> inputParamsInfos_;
     Outputs<DataModel::Objects::IConstParamInfo> outputParams_;
-    Outputs<DataModel::Objects::IConstStringInfo> outputStrings_;
     Outputs<DataModel::Objects::IConstCurveInfo> outputCurves_;
-    Outputs<DataModel::Objects::IConstSurfaceInfo> outputSurfaces_;
     CDynamicParamsValues outputParamsValues_;
-    Containers::CTextVector outputStringsValues_;
     Containers::TPointersValueVector<const Math::IFunction> outputCurvesValues_;
-    Containers::TPointersValueVector<const Math::IBinaryFunction> outputSurfacesValues_;
     CDirtyFlags curvesDirtyFlags_;
-    CDirtyFlags surfacesDirtyFlags_;
+    CStringsInfos outputStringsInfos_; // there are none
+    CSurfacesInfos outputSurfacesInfos_;
 };
 
 } // namespace Korvo::Audio::DSP
