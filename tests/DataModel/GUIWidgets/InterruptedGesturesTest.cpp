@@ -209,3 +209,60 @@ TEST_F(InterruptedGesturesTest, TouchesAreWholeWhateverHappens) {
         }
     }
 }
+
+// The parameter's listeners may do anything: a restored state closes the editor.
+TEST_F(InterruptedGesturesTest, WidgetsMayEndInTheirParametersEvents) {
+    const std::pair<const char*, std::function<void()>> deeds[] = {
+        {"a drag", [this] { Drag({120, 120}, {125, 110}); }},
+        {"the right button", [this] { Click({120, 120}, Desktop::Button::Right); }},
+        {"the wheel", [] { TurnWheel(1); }},
+        {"an arrow", [] { PressKey(VK_UP); }},
+        {"the default by key", [] { Type("d"); }},
+        {"a typed value",
+         [] {
+             Type("e");
+             Type("7");
+             PressKey(VK_RETURN);
+         }},
+        {"a double click, and Escape",
+         [this] {
+             Click({120, 120});
+             Press({120, 120});
+             Release();
+             PressKey(VK_ESCAPE);
+         }},
+    };
+    for (const CKind& kind : GetKinds()) {
+        for (const auto& [name, act] : deeds) {
+            for (const int event : {0, 1, 2}) {
+                SCOPED_TRACE(std::string(kind.name) + ", " + name + ", " + std::to_string(event));
+                CParams params;
+                CScene scene;
+                scene.widget = kind.make(params);
+                scene.page.SetSize({40, 40});
+                scene.page.AddChild(*scene.widget, false);
+                scene.host = Show(scene.page, {100, 100});
+                struct CEnd {
+                    void Run() { scene.widget = nullptr; }
+                    CScene& scene;
+                } end{scene};
+                const Korvo::Core::TCommand<CEnd> command(&end, &CEnd::Run);
+                const auto forEach = [&](const auto& apply) {
+                    for (CHostParam* param : {&params.x, &params.y, &params.z, &params.other})
+                        apply(event == 0   ? param->GetBeginCaptureEventProvider()
+                              : event == 1 ? param->GetValueChangedEventProvider()
+                                           : param->GetEndCaptureEventProvider());
+                };
+                forEach([&](Korvo::Core::IEventProvider& events) { events.AddListener(command); });
+                Clock::Step(1000);
+                MoveTo({120, 120});
+                scene.widget->SetFocus(true);
+                act();
+                Settle();
+                forEach([&](Korvo::Core::IEventProvider& events) { events.RemoveListener(&command); });
+                MoveTo({200, 200});
+                SetFocus(frame);
+            }
+        }
+    }
+}

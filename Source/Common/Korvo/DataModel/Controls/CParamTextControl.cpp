@@ -19,11 +19,12 @@ void CParamTextControl::SetValue(const char* text) {
     const Core::CCharString typed(text);
     if (typed == text_) return;
     text_ = typed;
+    const Core::CLifeMark::CWatch watch(life_);
     float value = 0;
     if (param_ && Objects::ReadParamText(param_->GetInfo(), typed, value, &formatter_))
         param_->SetValue(value);
-    changed_.Notify();
-    Update();
+    if (watch.IsAlive()) changed_.Notify();
+    if (watch.IsAlive()) Update();
 }
 
 } // namespace Korvo::DataModel::Controls

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "Korvo/Core/CCapture.h"
+#include "Korvo/Core/CLifeMark.h"
 #include "Korvo/DataModel/CForwardedGesture.h"
 #include "Korvo/DataModel/Controls/CBaseParamTextViewer.h"
 
@@ -20,7 +21,7 @@ public:
 
     // Takes what the user typed (see ReadParamText) and shows what the parameter made of it. A text that it
     // already shows changes nothing: text boxes write their text back whenever they lose the focus, and it
-    // may be rounded or carry a unit prefix.
+    // may be rounded or carry a unit prefix. The parameter's listeners may end the control.
     void SetValue(const char* text) override;
     void BeginCapture() override {
         ownCapture_.BeginCapture();
@@ -37,6 +38,7 @@ private:
     Objects::ICaptureParam* param_;
     Core::CCapture ownCapture_;
     CForwardedGesture gesture_; // what the parameter was told of it
+    Core::CLifeMark life_;
 };
 
 } // namespace Korvo::DataModel::Controls

@@ -26,8 +26,11 @@ void CFineEditDialogBase::OpenOver(const GUI::ILightWidget& widget, const C2DPoi
     Show(true);
 }
 
+// A listener to the gesture may end the widget, and the dialog with it.
 bool CFineEditDialogBase::OnCreate(const GUI::IWindowCreateEvent& event) {
+    const Core::CLifeMark::CWatch watch(life_);
     gesture_.BeginCapture();
+    if (!watch.IsAlive()) return false;
     SetCloseOnEscape(true);
     GUI::IWidget* content = GetContent();
     if (!CWidgetEventsTarget::OnCreate(event) || !content) return false;
@@ -35,6 +38,7 @@ bool CFineEditDialogBase::OnCreate(const GUI::IWindowCreateEvent& event) {
     content->SetSize(CreateContent(*content));
     editBox_.SelectAll();
     editBox_.SetFocus(true);
+    if (!watch.IsAlive()) return false;
     Follow(true);
     return true;
 }
