@@ -110,6 +110,20 @@ TEST_F(OverTime, AnAnimatedParameterLeadsItsTarget) {
     EXPECT_EQ(timers.GetCount(), 0);
 }
 
+TEST_F(OverTime, AListenerMayCutAnAnimationOffWhileItIsConnected) {
+    CEventLog log;
+    TestParam target;
+    target.SetValue(0.5f);
+    CCaptureParamAnimation animation(&timers);
+    log.WatchAs(animation.GetValueChangedEventProvider(), [&] {
+        animation.Disconnect();
+        return "value";
+    });
+    animation.Connect(target);
+    target.SetValue(1);
+    EXPECT_EQ(animation.GetValue(), 0.5f);
+}
+
 TEST_F(OverTime, ACurveShowsTheLastSecondsOfAParameter) {
     CEventLog log;
     TestParam param(0, 100, 0, "Level", "dB");

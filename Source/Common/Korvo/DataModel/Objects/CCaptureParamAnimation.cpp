@@ -14,12 +14,12 @@ CCaptureParamAnimation::~CCaptureParamAnimation() { CCaptureParamAnimation::Disc
 void CCaptureParamAnimation::Connect(ICaptureParam& target) {
     Disconnect();
     target_ = &target;
-    info_.CopyFrom(target.GetInfo());
-    timeLink_.SetTarget(&target);
-    SetValue(target.GetValue()); // before the link listens: nothing has to move
-    timeLink_.SetSource(this);
     target.GetValueChangedEventProvider().AddListener(follow_);
     target.GetInfo().GetEventProvider().AddListener(infoChanged_);
+    info_.CopyFrom(target.GetInfo());
+    timeLink_.SetTarget(&target);
+    SetValue(target.GetValue());                       // before the link listens: nothing has to move
+    if (target_ == &target) timeLink_.SetSource(this); // unless a listener has disconnected it
 }
 
 void CCaptureParamAnimation::Disconnect() {
