@@ -56,6 +56,34 @@ TEST_F(ResourcesManager, FailuresLastUntilEverythingIsReleased) {
     EXPECT_TRUE(manager.GetMaskBitmap(file));
 }
 
+TEST_F(ResourcesManager, ReadsChangedFilesAgainWhenAsked) {
+    const PictureFile file(".png", MakePlainPNG(3, 2, {0, 0, 0}, 100)),
+        other("other.png", MakePlainPNG(1, 1, {}, 100));
+    const std::unique_ptr<ISharedImage> kept = Get(other);
+    const auto read = [&] {
+        EXPECT_EQ(Get(other, file)->GetSize(), C2DPoint(1, 1));
+        EXPECT_EQ(manager.GetAlphaBitmap(file)->GetSize(), Get(file)->GetSize());
+        return Get(file)->GetSize();
+    };
+    EXPECT_EQ(read(), C2DPoint(3, 2));
+    const std::filesystem::path path = NativeFile::GetNativePath(file);
+    const auto written = std::filesystem::last_write_time(path);
+    file.Write(MakePlainPNG(5, 5, {0, 0, 0}, 100));
+    std::filesystem::last_write_time(path,
+                                     written + std::chrono::seconds(1)); // however coarse the disk's clock is
+    EXPECT_EQ(read(), C2DPoint(3, 2));
+    manager.ForgetChangedFiles();
+    EXPECT_EQ(read(), C2DPoint(5, 5));
+    EXPECT_EQ(Get(other)->GetHandle(), kept->GetHandle()) << "not changed";
+
+    std::filesystem::remove(path);
+    manager.ForgetChangedFiles();
+    EXPECT_FALSE(Get(file));
+    file.Write(MakePlainPNG(4, 4, {0, 0, 0}, 100));
+    manager.ForgetChangedFiles();
+    EXPECT_EQ(read(), C2DPoint(4, 4));
+}
+
 TEST_F(ResourcesManager, ComposesImagesWithTheirMasks) {
     const PictureFile base("base.png", MakePlainPNG(2, 2, {200, 100, 0}, 255));
     const PictureFile mask("mask.png", MakePlainPNG(2, 1, {128, 128, 128}, 255));

@@ -12,6 +12,7 @@ public:
     Graphics::CGraphicResourcesManager& GetGraphicResources() { return graphics_; }
     // Those that no skin uses any more, or all of them.
     void ReleaseUnused(bool all) { graphics_.ReleaseResources(all); }
+    void ForgetChangedFiles() { graphics_.ForgetChangedFiles(); }
 
 private:
     CResourcesManager() = default;

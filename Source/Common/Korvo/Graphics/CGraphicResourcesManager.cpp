@@ -6,11 +6,21 @@
 #include "Korvo/Graphics/ImageFiles.h"
 #include "Korvo/Graphics/ImageMasks.h"
 
+#include <nativefile.h>
+
+#include <cstring>
+
 namespace Korvo::Graphics {
 
 namespace {
 
 bool IsEmpty(const char* path) { return !path || !*path; }
+
+// The earliest time of all while there is no such file.
+std::filesystem::file_time_type GetWriteTime(const char* path) {
+    std::error_code error;
+    return std::filesystem::last_write_time(NativeFile::GetNativePath(path), error);
+}
 
 template <class T>
 std::unique_ptr<T> Share(const std::unique_ptr<T>& object) {
@@ -27,6 +37,7 @@ std::unique_ptr<ISharedImage> CGraphicResourcesManager::GetImage(const char* pat
         hasAlpha = found->second.hasAlpha;
         return Share(found->second.image);
     }
+    files_[path] = GetWriteTime(path);
     std::unique_ptr<ISharedImage> image = LoadImageFile(path, hasAlpha);
     return StoreImage(path, std::move(image), hasAlpha);
 }
@@ -88,6 +99,7 @@ void CGraphicResourcesManager::ReleaseResources(bool all) {
     if (all) {
         images_.clear();
         bitmaps_.clear();
+        files_.clear();
         return;
     }
     for (auto entry = images_.begin(); entry != images_.end();) {
@@ -96,6 +108,23 @@ void CGraphicResourcesManager::ReleaseResources(bool all) {
     }
     for (auto entry = bitmaps_.begin(); entry != bitmaps_.end();)
         entry = entry->second->GetShareCount() == 1 ? bitmaps_.erase(entry) : std::next(entry);
+}
+
+void CGraphicResourcesManager::ForgetChangedFiles() {
+    // The keys of what was made of a file contain its path.
+    const auto forget = [](auto& entries, const char* path) {
+        for (auto entry = entries.begin(); entry != entries.end();)
+            entry = std::strstr(entry->first, path) ? entries.erase(entry) : std::next(entry);
+    };
+    for (auto file = files_.begin(); file != files_.end();) {
+        if (GetWriteTime(file->first) == file->second) {
+            ++file;
+            continue;
+        }
+        forget(images_, file->first);
+        forget(bitmaps_, file->first);
+        file = files_.erase(file);
+    }
 }
 
 std::unique_ptr<ISharedImage> CGraphicResourcesManager::LoadImageFile(const char* path, bool& hasAlpha) {

@@ -2,12 +2,14 @@
 // manager of the user interface owns it; the skin builder asks it for pictures. Paths are in Windows form.
 //
 // What it hands out belongs to the caller and shares its pixels with the cache. Files that can't be read give
-// null, and aren't tried again until everything is released.
+// null, and aren't tried again until everything is released, or until they have changed and somebody asks for
+// that.
 #pragma once
 
 #include "Korvo/Core/CCharString.h"
 #include "Korvo/Graphics/IBitmap.h"
 
+#include <filesystem>
 #include <unordered_map>
 
 namespace Korvo::Graphics {
@@ -28,6 +30,9 @@ public:
 
     // Drops all pictures, or only those that nobody else uses.
     void ReleaseResources(bool all);
+    // Files that were written, added or removed since they were read are read again: whoever draws a skin
+    // opens it again after each change. Those who show the old pictures keep them.
+    void ForgetChangedFiles();
 
 private:
     struct SImage {
@@ -46,6 +51,7 @@ private:
                                                std::unique_ptr<ISharedBitmap> bitmap);
 
     TMap<SImage> images_;
+    TMap<std::filesystem::file_time_type> files_; // those that were read, and when they had been written
     TMap<std::unique_ptr<ISharedBitmap>> bitmaps_;
 };
 

@@ -87,6 +87,7 @@ bool CGUISkinWindow::Load() {
                            new Core::TOwnership<Core::IRefreshTime>(&commands_, false));
     data_.GetModel().GetObjects().Add("model_thread", refreshTime, true);
 
+    GUI::CResourcesManager::Instance().ForgetChangedFiles();
     bool result = factory_.LoadSkin(skinFile_);
     parser_.ClearElementHandlers();
     parser_.RegisterPreprocessorElements();
