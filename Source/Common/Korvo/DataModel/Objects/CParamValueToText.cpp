@@ -62,7 +62,8 @@ const SUnitPrefix unitPrefixes[] = {
     {4, "T"}, {3, "G"}, {2, "M"}, {1, "k"}, {-1, "m"}, {-2, "\xB5"}, {-3, "n"},
 };
 
-// Scales the value into 1..1000 and answers the prefix that makes up for it. Only positive values have one.
+// Scales the value by thousands, towards 1, and answers the prefix that makes up for it. Only positive values
+// have one.
 const char* TakeUnitPrefix(float& value) {
     if (!(value > 0) || !std::isfinite(value)) return "";
     const float exponent = static_cast<float>(std::log10(static_cast<double>(value)));
