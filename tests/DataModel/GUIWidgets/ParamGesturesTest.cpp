@@ -32,6 +32,13 @@ protected:
         return Show(knob, {100, 100});
     }
 
+    // Quickly: the second press is a double click.
+    void ClickTwice(POINT point) const {
+        Click(point);
+        Press(point);
+        Release();
+    }
+
     CGUIImageParamKnob knob{&param};
 };
 
@@ -191,6 +198,9 @@ TEST_F(ParamGesturesTest, ButtonsStepOnARelease) {
     Click({60, 60});
     Click({60, 60});
     expect("round", "begin 0.5 end begin 1 end begin 0 end");
+    ClickTwice({60, 60});
+    Click({60, 60});
+    expect("quickly", "begin 0.5 end begin 1 end begin 0 end");
     Drag({60, 60}, {90, 60});
     expect("released outside", "begin end");
     Clock::Step(1000);
@@ -225,6 +235,8 @@ TEST_F(ParamGesturesTest, SwitchesHoldTheParameter) {
     MoveTo({60, 60});
     Release();
     EXPECT_EQ(log.Take(), "begin 1 0 end");
+    ClickTwice({60, 60});
+    EXPECT_EQ(log.Take(), "begin 1 0 end begin 1 0 end");
 
     // A key that is let go of elsewhere doesn't come back with the mouse.
     Desktop::PressKey(VK_RETURN);
@@ -240,11 +252,7 @@ TEST_F(ParamGesturesTest, DialogsTakeTypedValues) {
     CGUIParamTextControl text(&param, false);
     const auto host = Show(text, {50, 50});
     const auto open = [this] {
-        Clock::Step(1000);
-        Press({60, 55});
-        Release();
-        Press({60, 55});
-        Release();
+        ClickTwice({60, 55});
         Wait(0);
         log.Take();
     };
@@ -265,6 +273,13 @@ TEST_F(ParamGesturesTest, DialogsTakeTypedValues) {
     SetFocus(frame); // the person turns to something else
     Settle();
     EXPECT_FLOAT_EQ(param.GetValue(), 0.3f);
+    EXPECT_FALSE(param.IsCaptured());
+
+    const auto knobsHost = ShowKnob();
+    knob.SetFocus(true);
+    Type("e");
+    Type("0.6\r");
+    EXPECT_FLOAT_EQ(param.GetValue(), 0.6f);
     EXPECT_FALSE(param.IsCaptured());
 }
 

@@ -58,6 +58,12 @@ TEST_F(ActionElementsTest, RunsWhatIsClicked) {
     EXPECT_EQ(runs, 3);
     PressKey(VK_RETURN);
     EXPECT_EQ(runs, 4);
+    for (int click = 0; click < 2; ++click) { // quickly
+        Press({10, 10});
+        Release();
+    }
+    EXPECT_EQ(runs, 6);
+    runs = 4;
 
     save.Enable(false);
     Settle();

@@ -88,4 +88,38 @@ TEST_F(EditorSettingsTest, ThePlugInMayEndWithTheMessageAboutTheirSkin) {
     }
 }
 
+// What a person changes in a skin belongs to the preset from then on.
+TEST_F(EditorSettingsTest, SkinsMayShowThePresetsMIDISettings) {
+    const IPluginGUIConnections& connections = plugin->core.GetConnections();
+    IMIDICCSetting& input = *connections.GetMIDIController()->GetMIDIInputCCSettings().GetAt(1);
+    IMIDICCSetting& output = *connections.GetMIDIController()->GetMIDIOutputCCSettings().GetAt(0);
+    library.Write("midi.xml", "<SKIN width='100' height='50'><ROW>"
+                              "<IMAGE_PARAM_KNOB param_id='midi.input1.cc' image='knob.png' images_count='3'/>"
+                              "<IMAGE_PARAM_BUTTON param_id='midi.output0.enabled' image='knob.png' "
+                              "images_count='2'/>"
+                              "<INVISIBLE_ACTION_BUTTON action_id='ResetPresetMIDISettings' width='20' "
+                              "height='20'/></ROW></SKIN>");
+    const auto getFlags = [&] {
+        return std::pair(connections.GetMIDIInputUseDefault()->GetValue(),
+                         connections.GetMIDIOutputUseDefault()->GetValue());
+    };
+    EXPECT_TRUE(plugin->Load("<Preset><GUI><useDefault>0</useDefault><skinFile>" + GetPath("midi.xml") +
+                             "</skinFile></GUI></Preset>"));
+    Show();
+    EXPECT_EQ(GetDialogs(), "");
+    EXPECT_EQ(getFlags(), std::pair(true, true));
+    Drag({30, 25}, {30, 5});
+    EXPECT_NE(input.GetCCNumber(), 1);
+    EXPECT_EQ(getFlags(), std::pair(false, true));
+    Click({50, 25});
+    EXPECT_TRUE(output.IsEnabled());
+    EXPECT_EQ(getFlags(), std::pair(false, false));
+    Click({70, 25});
+    EXPECT_EQ(input.GetCCNumber(), 1);
+    EXPECT_FALSE(output.IsEnabled());
+    EXPECT_EQ(getFlags(), std::pair(true, true));
+    Choose({"Undo"});
+    EXPECT_TRUE(output.IsEnabled());
+}
+
 } // namespace Korvo::Audio::Plugin
