@@ -116,6 +116,11 @@ TEST(EditorTest, SkinsOfThePlugInAreStoredByTheirPlaceInItsFolder) {
         EXPECT_NE(instance.SaveState().find("<skinFile>" + stored + "</skinFile>"), std::string::npos)
             << stored;
     }
+    instance.LoadState(
+        "<Preset><GUI><useDefault>0</useDefault><skinFile>Skins\\default.xml</skinFile></GUI></Preset>");
+    Desktop::TakeDialogRecords();
+    const CEditorWindow editor(instance);
+    EXPECT_TRUE(Desktop::TakeDialogRecords().empty()) << "it is found there again";
 }
 
 // A project is closed while its editor still says what is wrong with the skin.

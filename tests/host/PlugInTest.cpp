@@ -122,6 +122,23 @@ TEST_P(PlugInTest, PlaysAtEveryRateInBlocksOfEveryLength) {
     }
 }
 
+// A tone on a crossover reaches the band below it with half its level.
+TEST_P(PlugInTest, CrossoversKeepTheirFrequencyAtEveryRate) {
+    for (const int rate : {44100, 96000, 192000}) {
+        SHostSettings settings;
+        settings.rate = rate;
+        CHostInstance instance(library_, settings);
+        instance.MoveControlToText(instance.FindControl("B2 Solo"), "On"); // up to 400 Hz
+        TestSound sound(instance, rate);
+        for (int i = 0; i < rate; ++i)
+            sound.inputs[0][i] = static_cast<float>(std::sin(2 * M_PI * 400 * i / rate));
+        instance.Render(sound.inputs, sound.outputs, 64);
+        instance.Render(sound.inputs, sound.outputs, rate);
+        const std::vector<float>& result = sound.GetOutput(0);
+        EXPECT_NEAR(*std::max_element(result.begin() + rate / 2, result.end()), 0.5, 0.01) << rate;
+    }
+}
+
 // After any automation the plug-in sounds as one that was never touched.
 TEST_P(PlugInTest, FindsBackFromRandomAutomation) {
     constexpr int Block = 64;
@@ -496,6 +513,12 @@ TEST_P(PlugInTest, OutputsBecomeMidiAndAutomation) {
     EXPECT_FALSE(events.empty());
     for (const auto& event : events)
         EXPECT_EQ(event.index, first + 1);
+
+    for (int channel = 0; channel < GetParam().channels; ++channel)
+        std::fill_n(sound.inputs[channel], 512, 0.0f);
+    for (int i = 0; i < 200; ++i)
+        instance.Render(sound.inputs, sound.outputs, 512);
+    EXPECT_LT(std::stod(instance.GetControlText(first)), level - 20) << "the meter has fallen";
 }
 
 // A fault of a plug-in's own would show up in the others: they share the process.

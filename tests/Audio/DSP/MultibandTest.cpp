@@ -387,7 +387,8 @@ TEST(Multiband, SilenceEndsInSilenceAndGoesOnWithTheSwitches) {
     std::vector<Samples> sound = {Samples(512, 1.0f)};
     CTestStreams streams(sound);
     const CProcessBlock block = {nullptr, &streams, 512, nullptr};
-    EXPECT_TRUE(driven.filter.ProcessSilence(block)); // the strip's tail of 1000 samples
+    EXPECT_EQ(driven.filter.GetTailLength(), 1000); // the strip's
+    EXPECT_TRUE(driven.filter.ProcessSilence(block));
     EXPECT_TRUE(driven.filter.ProcessSilence(block));
     EXPECT_FALSE(driven.filter.ProcessSilence(block));
     const int processed = driven.filter.GetBandFilter(0).processed;

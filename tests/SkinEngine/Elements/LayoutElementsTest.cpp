@@ -13,6 +13,15 @@ protected:
         WriteImage("green.png", {20, 10}, 0x00FF00);
         WriteImage("blue.png", {20, 10}, 0x0000FF);
     }
+    // Red that lets half of what lies behind show.
+    void WriteGlass(const std::string& name) {
+        png_image image = {};
+        image.version = PNG_IMAGE_VERSION;
+        image.width = image.height = 20;
+        image.format = PNG_FORMAT_BGRA;
+        const std::vector<uint32_t> pixels(400, 0x80FF0000);
+        png_image_write_to_file(&image, (folder.root / name).c_str(), 0, pixels.data(), 0, nullptr);
+    }
     // Where each colour's left upper corner lies, and the size of the skin: "red 0,0 green 20,0 40x10".
     std::string Describe() {
         const Picture picture = Desktop::GetWindowPicture(window.GetHandle());
@@ -172,4 +181,20 @@ TEST_F(LayoutElementsTest, FrameWhatStandsInThem) {
     EXPECT_EQ(GetColour({25, 5}), 0x303030u);
     EXPECT_EQ(GetColour({45, 35}), 0xA0A0A0u);
     EXPECT_EQ(GetColour({25, 20}), 0xFF0000u);
+}
+
+TEST_F(LayoutElementsTest, WhatLiesBehindShowsThroughTranslucentPictures) {
+    for (const char* part :
+         {"", "_top_left", "_top", "_top_right", "_left", "_center", "_right", "_bottom_left", "_bottom",
+          "_bottom_right"})
+        WriteGlass("glass" + std::string(part) + ".png");
+    for (const char* content : {
+             "<IMAGE image='glass.png'/>",
+             "<IMAGE image='glass.png' width='60' height='60' stretch='true'/>",
+             "<IMAGE image='glass.png' width='60' height='60' repeat='true'/>",
+             "<IMAGE_GROUP_BOX image='glass.png' width='60' height='60'/>",
+         }) {
+        Load(content, "background_color='#0000FF'");
+        EXPECT_EQ(GetColour({10, 10}), 0x80007Fu) << content;
+    }
 }

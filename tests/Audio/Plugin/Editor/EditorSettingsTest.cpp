@@ -5,6 +5,8 @@ namespace Korvo::Audio::Plugin {
 
 class EditorSettingsTest : public EditorTest {
 protected:
+    static constexpr const char* MIDIInputPage = "MIDI Input";
+
     // Opens a settings window and presses buttons in it, by their texts. The page's switch has none. When it
     // has closed and something else asks, there may be one more thing to do.
     void Edit(const char* item, const std::vector<std::string>& buttons,
@@ -16,7 +18,14 @@ protected:
             lastTitle = title;
             const HWND dialog = GetActiveWindow();
             for (const std::string& text : buttons) {
-                const HWND button = FindButton(dialog, text);
+                if (text == MIDIInputPage) {
+                    POINT tab = {90, 12};
+                    ClientToScreen(FindControl(dialog, "SysTabControl32", ""), &tab);
+                    ScreenToClient(frame, &tab);
+                    Click(tab);
+                    continue;
+                }
+                const HWND button = FindControl(dialog, "Button", text);
                 EXPECT_TRUE(button) << text;
                 SendMessageA(button, BM_CLICK, 0, 0);
             }
@@ -24,13 +33,16 @@ protected:
         });
         Choose({item});
     }
-    static HWND FindButton(HWND parent, const std::string& text) {
-        for (HWND child = GetWindow(parent, GW_CHILD); child; child = GetWindow(child, GW_HWNDNEXT)) {
+    // The first that was made and can be seen.
+    static HWND FindControl(HWND parent, const std::string& className, const std::string& text) {
+        HWND child = GetWindow(parent, GW_CHILD);
+        for (child = GetWindow(child, GW_HWNDLAST); child; child = GetWindow(child, GW_HWNDPREV)) {
             char kind[100] = "", title[100] = "";
             GetClassNameA(child, kind, sizeof(kind));
             GetWindowTextA(child, title, sizeof(title));
-            if (kind == std::string("Button") && text == title) return child;
-            if (const HWND found = FindButton(child, text)) return found;
+            if (!IsWindowVisible(child)) continue;
+            if (kind == className && text == title) return child;
+            if (const HWND found = FindControl(child, className, text)) return found;
         }
         return nullptr;
     }
@@ -72,6 +84,39 @@ TEST_F(EditorSettingsTest, OnlyAcceptedOnesComeBack) {
     Edit("Preset Settings...", {"Ok"});
     EXPECT_EQ(own.GetCCNumber(), 99);
     EXPECT_FALSE(connections.GetMIDIInputUseDefault()->GetValue());
+    Edit("Preset Settings...", {MIDIInputPage, "", "Ok"});
+    EXPECT_EQ(own.GetCCNumber(), 1);
+    EXPECT_TRUE(connections.GetMIDIInputUseDefault()->GetValue());
+}
+
+TEST_F(EditorSettingsTest, WhatNobodyTouchesStays) {
+    IAudioPluginDefaultSettings& global = *plugin->core.GetConnections().GetDefaultSettings();
+    CMIDICCSettings input(4), output(2);
+    CAutomationSettings automation(2);
+    input.GetAt(1)->SetCurve(DataModel::Objects::ValueCurveExp3);
+    output.GetAt(1)->SetCCNumber(71);
+    automation.GetAt(0)->Enable(false);
+    automation.GetAt(1)->Enable(true);
+    const auto check = [&] {
+        CMIDICCSettings savedInput(4), savedOutput(2);
+        CAutomationSettings savedAutomation(2);
+        global.GetInputCCSettings(savedInput);
+        global.GetOutputCCSettings(savedOutput);
+        global.GetAutomationSettings(savedAutomation);
+        EXPECT_EQ(savedInput.GetAt(1)->GetCurve(), DataModel::Objects::ValueCurveExp3);
+        EXPECT_EQ(savedOutput.GetAt(1)->GetCCNumber(), 71);
+        EXPECT_FALSE(savedAutomation.GetAt(0)->IsEnabled());
+        EXPECT_TRUE(savedAutomation.GetAt(1)->IsEnabled());
+        EXPECT_EQ(global.GetRefreshRate(), 29.97);
+    };
+    global.SetInputCCSettings(input);
+    global.SetOutputCCSettings(output);
+    global.SetAutomationSettings(automation);
+    global.SetRefreshRate(29.97);
+    check();
+    Show();
+    Edit("Global Settings...", {"Ok"});
+    check();
 }
 
 TEST_F(EditorSettingsTest, ThePlugInMayEndWithTheMessageAboutTheirSkin) {
@@ -93,12 +138,13 @@ TEST_F(EditorSettingsTest, SkinsMayShowThePresetsMIDISettings) {
     const IPluginGUIConnections& connections = plugin->core.GetConnections();
     IMIDICCSetting& input = *connections.GetMIDIController()->GetMIDIInputCCSettings().GetAt(1);
     IMIDICCSetting& output = *connections.GetMIDIController()->GetMIDIOutputCCSettings().GetAt(0);
-    library.Write("midi.xml", "<SKIN width='100' height='50'><ROW>"
-                              "<IMAGE_PARAM_KNOB param_id='midi.input1.cc' image='knob.png' images_count='3'/>"
-                              "<IMAGE_PARAM_BUTTON param_id='midi.output0.enabled' image='knob.png' "
-                              "images_count='2'/>"
-                              "<INVISIBLE_ACTION_BUTTON action_id='ResetPresetMIDISettings' width='20' "
-                              "height='20'/></ROW></SKIN>");
+    library.Write("midi.xml",
+                  "<SKIN width='100' height='50'><ROW>"
+                  "<IMAGE_PARAM_KNOB param_id='midi.input1.cc' image='knob.png' images_count='3'/>"
+                  "<IMAGE_PARAM_BUTTON param_id='midi.output0.enabled' image='knob.png' "
+                  "images_count='2'/>"
+                  "<INVISIBLE_ACTION_BUTTON action_id='ResetPresetMIDISettings' width='20' "
+                  "height='20'/></ROW></SKIN>");
     const auto getFlags = [&] {
         return std::pair(connections.GetMIDIInputUseDefault()->GetValue(),
                          connections.GetMIDIOutputUseDefault()->GetValue());
