@@ -118,12 +118,24 @@ TEST(GlobalSettingsTest, OlderAndDamagedFiles) {
 TEST(GlobalSettingsTest, PresetsFollowThemUnlessTheyHaveTheirOwn) {
     TestLibrary library;
     TestInstance follower(library), loner(library);
-    loner.Load("<Preset><MIDIInputDefault>0</MIDIInputDefault></Preset>");
-    CMIDICCSettings input = GetInput(library.GetDefaultSettings(), 4);
+    loner.Load("<Preset><version>2</version><MIDIInputDefault>0</MIDIInputDefault>"
+               "<MIDIOutputDefault>0</MIDIOutputDefault>"
+               "<AutomationOutputDefault>0</AutomationOutputDefault></Preset>");
+    CMIDICCSettings input = GetInput(library.GetDefaultSettings(), 4), output(2);
+    CAutomationSettings automation(2);
     input.GetAt(0)->SetCCNumber(77);
+    output.GetAt(0)->SetCCNumber(78);
+    automation.GetAt(0)->Enable(true);
     library.GetDefaultSettings().SetInputCCSettings(input);
-    EXPECT_EQ(follower.core.GetMIDIController().GetMIDIInputCCSettings().GetAt(0)->GetCCNumber(), 77);
-    EXPECT_EQ(loner.core.GetMIDIController().GetMIDIInputCCSettings().GetAt(0)->GetCCNumber(), 0);
+    library.GetDefaultSettings().SetOutputCCSettings(output);
+    library.GetDefaultSettings().SetAutomationSettings(automation);
+    for (TestInstance* plugin : {&follower, &loner}) {
+        const CMIDIController& midi = plugin->core.GetMIDIController();
+        const bool follows = plugin == &follower;
+        EXPECT_EQ(midi.GetMIDIInputCCSettings().GetAt(0)->GetCCNumber() == 77, follows);
+        EXPECT_EQ(midi.GetMIDIOutputCCSettings().GetAt(0)->GetCCNumber() == 78, follows);
+        EXPECT_EQ(midi.GetAutomationOutputSettings().GetAt(0)->IsEnabled(), follows);
+    }
 
     bool applyDefaults = false;
     follower.core.SetSampleRate(48000, applyDefaults);

@@ -59,6 +59,11 @@ TEST(MIDICCSettingTest, ListenersHearOfRealChangesOnly) {
     EXPECT_TRUE(ReadFrom(other, stored));
     EXPECT_EQ(otherChanged.Take(), 1);
     EXPECT_EQ(Write(other), stored);
+
+    CMIDICCSettings source(1), copy(1);
+    EXPECT_TRUE(ReadFrom(*source.GetAt(0), stored));
+    CopyMIDICCSettings(copy, source);
+    EXPECT_EQ(Write(*copy.GetAt(0)), stored);
 }
 
 TEST(MIDICCSettingTest, IncompleteSettingsKeepWhatTheyDontName) {

@@ -184,9 +184,8 @@ TEST_F(LayoutElementsTest, FrameWhatStandsInThem) {
 }
 
 TEST_F(LayoutElementsTest, WhatLiesBehindShowsThroughTranslucentPictures) {
-    for (const char* part :
-         {"", "_top_left", "_top", "_top_right", "_left", "_center", "_right", "_bottom_left", "_bottom",
-          "_bottom_right"})
+    for (const char* part : {"", "_top_left", "_top", "_top_right", "_left", "_center", "_right",
+                             "_bottom_left", "_bottom", "_bottom_right"})
         WriteGlass("glass" + std::string(part) + ".png");
     for (const char* content : {
              "<IMAGE image='glass.png'/>",

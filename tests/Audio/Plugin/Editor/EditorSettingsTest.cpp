@@ -79,11 +79,15 @@ TEST_F(EditorSettingsTest, OnlyAcceptedOnesComeBack) {
     own.SetCCNumber(99);
     Edit("Preset Settings...", {"Ok"});
     EXPECT_EQ(own.GetCCNumber(), 1);
-    connections.GetMIDIInputUseDefault()->SetValue(false);
+    const auto flags = {connections.GetMIDIInputUseDefault(), connections.GetMIDIOutputUseDefault(),
+                        connections.GetAutomationOutputUseDefault()};
+    for (Core::TIValue<bool>* flag : flags)
+        flag->SetValue(false);
     own.SetCCNumber(99);
     Edit("Preset Settings...", {"Ok"});
     EXPECT_EQ(own.GetCCNumber(), 99);
-    EXPECT_FALSE(connections.GetMIDIInputUseDefault()->GetValue());
+    for (const Core::TIValue<bool>* flag : flags)
+        EXPECT_FALSE(flag->GetValue());
     Edit("Preset Settings...", {MIDIInputPage, "", "Ok"});
     EXPECT_EQ(own.GetCCNumber(), 1);
     EXPECT_TRUE(connections.GetMIDIInputUseDefault()->GetValue());
