@@ -213,8 +213,14 @@ TEST_F(InterruptedGesturesTest, TouchesAreWholeWhateverHappens) {
 // The parameter's listeners may do anything: a restored state closes the editor.
 TEST_F(InterruptedGesturesTest, WidgetsMayEndInTheirParametersEvents) {
     const std::pair<const char*, std::function<void()>> deeds[] = {
-        {"a drag", [this] { Drag({120, 120}, {125, 110}); }},
-        {"the right button", [this] { Click({120, 120}, Desktop::Button::Right); }},
+        {"a drag",
+         [this] {
+             Drag({120, 120}, {125, 110});
+         }},
+        {"the right button",
+         [this] {
+             Click({120, 120}, Desktop::Button::Right);
+         }},
         {"the wheel", [] { TurnWheel(1); }},
         {"an arrow", [] { PressKey(VK_UP); }},
         {"the default by key", [] { Type("d"); }},

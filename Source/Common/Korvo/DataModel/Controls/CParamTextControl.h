@@ -31,7 +31,8 @@ public:
         ownCapture_.EndCapture();
         gesture_.End();
     }
-    // The gesture made here. The control's own events tell of every gesture on the parameter, also the host's.
+    // The gesture made here. The control's own events tell of every gesture on the parameter, also the
+    // host's.
     Core::IConstCapture& GetOwnCapture() { return ownCapture_; }
 
 private:
