@@ -3,6 +3,7 @@
 
 #include "Korvo/DataModel/GUIWidgets/CGUISysParamCheckBox.h"
 #include "Korvo/DataModel/GUIWidgets/CGUISysParamDropDownList.h"
+#include "Korvo/DataModel/GUIWidgets/TextEditBoxes.h"
 
 using namespace Korvo::DataModel::GUIWidgets;
 
@@ -66,15 +67,38 @@ TEST_F(NativeParamWidgetsTest, ListOfOneEntryStandsForTheMinimum) {
 }
 
 // What the parameter's listeners do may be the end of the widget.
-TEST_F(NativeParamWidgetsTest, MayBeDeletedByTheirOwnClick) {
-    auto box = std::make_unique<CGUISysParamCheckBox>(&param);
-    box->SetPosition({20, 20});
-    box->CreateChild(GetFrame());
-    log.WatchAs(param.GetValueChangedEventProvider(), [&box] {
-        box = nullptr;
-        return "gone";
-    });
-    Click({25, 25});
-    EXPECT_EQ(box, nullptr);
-    EXPECT_FALSE(param.IsCaptured());
+TEST_F(NativeParamWidgetsTest, MayEndInTheirParametersEvents) {
+    const std::function<std::unique_ptr<Korvo::GUI::CWidget>()> makers[] = {
+        [this] { return std::make_unique<CGUISysParamCheckBox>(&param); },
+        [this] { return std::make_unique<CGUISysParamDropDownList>(&param); },
+        [this] { return std::make_unique<CGUISysParamTextEditBox>(&param); }};
+    for (const auto& make : makers) {
+        for (Korvo::Core::IEventProvider* events :
+             {&param.GetBeginCaptureEventProvider(), &param.GetValueChangedEventProvider(),
+              &param.GetEndCaptureEventProvider()}) {
+            param.SetValue(0);
+            struct CEnd {
+                void Run() { widget = nullptr; }
+                std::unique_ptr<Korvo::GUI::CWidget> widget;
+            } end{make()};
+            end.widget->SetPosition({20, 20});
+            end.widget->CreateChild(GetFrame());
+            if (auto* list = dynamic_cast<CGUISysParamDropDownList*>(end.widget.get())) {
+                list->AddString("Off");
+                list->AddString("On");
+                list->InvalidateAll();
+            }
+            const Korvo::Core::TCommand<CEnd> command(&end, &CEnd::Run);
+            events->AddListener(command);
+            SetFocus(end.widget->GetHandle());
+            PressKey(VK_SPACE); // the check box
+            PressKey(VK_DOWN);  // the list
+            Type("1\r");
+            SetFocus(frame);
+            Settle();
+            events->RemoveListener(&command);
+            EXPECT_EQ(end.widget, nullptr);
+            EXPECT_FALSE(param.IsCaptured());
+        }
+    }
 }
