@@ -15,8 +15,9 @@ std::vector<const CLaneKernels*> GetAllKernels() {
     return kernels;
 }
 
-// One block after another through a bank whose crossovers move and change their order.
-std::vector<float> ProcessNoise(CCrossoverLanes& lanes, int bands, int blockLength) {
+// One block after another through a bank whose crossovers move and change their orders, each its own or all
+// the same even one.
+std::vector<float> ProcessNoise(CCrossoverLanes& lanes, int bands, int blockLength, bool alike) {
     std::mt19937 random(1);
     std::uniform_real_distribution<float> noise(-1.0f, 1.0f);
     TCrossoverBank bank(16, 7);
@@ -32,7 +33,7 @@ std::vector<float> ProcessNoise(CCrossoverLanes& lanes, int bands, int blockLeng
     for (int block = 0; block < 960 / blockLength; ++block) {
         for (int i = 0; i < bands - 1; ++i) {
             const float angle = 0.01f * static_cast<float>((i + 1) * (i + 1));
-            bank.SetOrder(i, 1 + (i * 5 + block / 2) % 16);
+            bank.SetOrder(i, alike ? 2 + block / 2 * 2 % 16 : 1 + (i * 5 + block / 2) % 16);
             bank.Design(i, CDesignAngle(angle));
             ramps[static_cast<std::size_t>(i)].clear();
             for (int j = 1; j < blockLength && (i + block) % 3 == 0; j += 2)
@@ -52,15 +53,16 @@ std::vector<float> ProcessNoise(CCrossoverLanes& lanes, int bands, int blockLeng
 
 TEST(CrossoverLanes, GiveTheSameBitsOnEveryProcessor) {
     for (int bands = 2; bands <= 7; ++bands)
-        for (int blockLength : {33, 160}) {
-            CCrossoverLanes oldest(laneKernelsSSE2);
-            const std::vector<float> expected = ProcessNoise(oldest, bands, blockLength);
-            for (const CLaneKernels* kernels : GetAllKernels()) {
-                CCrossoverLanes lanes(*kernels);
-                EXPECT_EQ(expected, ProcessNoise(lanes, bands, blockLength))
-                    << bands << " bands, " << blockLength;
+        for (int blockLength : {33, 160})
+            for (bool alike : {false, true}) {
+                CCrossoverLanes oldest(laneKernelsSSE2);
+                const std::vector<float> expected = ProcessNoise(oldest, bands, blockLength, alike);
+                for (const CLaneKernels* kernels : GetAllKernels()) {
+                    CCrossoverLanes lanes(*kernels);
+                    EXPECT_EQ(expected, ProcessNoise(lanes, bands, blockLength, alike))
+                        << bands << " bands, " << blockLength;
+                }
             }
-        }
 }
 
 } // namespace

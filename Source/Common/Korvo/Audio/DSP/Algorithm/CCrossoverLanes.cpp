@@ -37,10 +37,11 @@ void SetHistory(CSlotHistory& history, int lane, double last, double beforeLast)
     history.last[1].lanes[lane] = beforeLast;
 }
 
-void LoadCoefficients(CSlotCoefficients* slots, int lane, const Filter* filter, const CLaneSlots& layout) {
+void LoadCoefficients(CSlotCoefficients* slots, int lane, const Filter* filter, const CLaneSlots& layout,
+                      const CSection& missing = passThrough) {
     for (int i = 0; i < layout.GetCount(); ++i) {
         const CSection* section = filter ? GetSection(layout, *filter, i) : nullptr;
-        if (!section) section = &passThrough;
+        if (!section) section = &missing;
         slots[i].b0.lanes[lane] = section->b0;
         slots[i].b1.lanes[lane] = section->b1;
         slots[i].b2.lanes[lane] = section->b2;
@@ -197,13 +198,18 @@ void CCrossoverLanes::Split(TCrossoverBank& bank, const CDesignRamp* ramps, floa
         layout = CLaneSlots();
         for (int i = 0; i < count; ++i)
             Include(layout, bank.crossovers[static_cast<std::size_t>(i)].lowPass1);
+        layout.even = !layout.odd && std::all_of(bank.crossovers.begin(), bank.crossovers.begin() + count,
+                                                 [&](const TCrossover& crossover) {
+                                                     return crossover.lowPass1.GetCount() == layout.biquads;
+                                                 });
     }
     const auto loadCoefficients = [&](int lane, int pair) {
         const TCrossover* crossover =
             lane < count ? &bank.crossovers[static_cast<std::size_t>(lane)] : nullptr;
         LoadCoefficients(split_.pairs[pair].allPass, lane, crossover ? &crossover->allPass : nullptr, layout);
-        LoadCoefficients(split_.pairs[pair].lowPass, lane, crossover ? &crossover->lowPass1 : nullptr,
-                         layout);
+        // Lanes without a crossover have no low part.
+        LoadCoefficients(split_.pairs[pair].lowPass, lane, crossover ? &crossover->lowPass1 : nullptr, layout,
+                         crossover ? passThrough : CSection());
     };
     const bool moves = Moves(ramps, count);
     const bool loads = !holds || moves;
@@ -254,7 +260,7 @@ void CCrossoverLanes::Split(TCrossoverBank& bank, const CDesignRamp* ramps, floa
     } else {
         for (int lane = 0; loads && lane < count; ++lane)
             load(lane);
-        kernels.split(split_, input, streams, samplesCount, count);
+        (layout.even ? kernels.splitEven : kernels.split)(split_, input, streams, samplesCount, count);
         for (int lane = 0; lane < count; ++lane)
             save(lane);
         bank.crossoversHolder = {this, ++splitRun_};

@@ -33,6 +33,7 @@ private:
 struct CLaneSlots {
     int biquads = 0;
     bool odd = false;
+    bool even = false; // all filters have the same even order
 
     int GetCount() const { return biquads + odd; }
 };

@@ -86,6 +86,7 @@ struct CLaneKernels {
 
     struct CKernels {
         Split split;
+        Split splitEven; // for filters that all have the same even order
         Merge merge;
         SplitMoving splitMoving;
         MergeMoving mergeMoving;

@@ -181,6 +181,51 @@ INLINE void Cascade(const CSlotCoefficients* coefficients, Doubles<lanes> (&x)[s
     }
 }
 
+// 2 a + b, rounded once whichever way it is computed.
+template <int lanes>
+INLINE Doubles<lanes> AddTwice(const Doubles<lanes>& a, const Doubles<lanes>& b) {
+    Doubles<lanes> result;
+#if defined(__AVX512F__)
+    if constexpr (lanes == 8) {
+        result.p[0] = (typename Doubles<lanes>::Double)_mm512_fmadd_pd((__m512d)a.p[0], _mm512_set1_pd(2.0),
+                                                                       (__m512d)b.p[0]);
+        return result;
+    }
+#endif
+    UNROLL for (int i = 0; i < a.pieces; ++i) result.p[i] = a.p[i] + a.p[i] + b.p[i];
+    return result;
+}
+
+template <int lanes>
+INLINE Doubles<lanes> Multiply(const Doubles<lanes>& a, const Doubles<lanes>& b) {
+    Doubles<lanes> result;
+    UNROLL for (int i = 0; i < a.pieces; ++i) result.p[i] = a.p[i] * b.p[i];
+    return result;
+}
+
+// The same for low-passes whose sections are all of second order. These have b1 = 2 b0 and b2 = b0, so that
+// the product of b0 and a sample serves three times.
+template <int slots, int lanes, int samples>
+INLINE void LowPassCascade(const CSlotCoefficients* coefficients, Doubles<lanes> (&x)[samples],
+                           History<lanes>& input, History<lanes>* outputs) {
+    History<lanes> in = input;
+    UNROLL for (int i = 0; i < samples; ++i) input.Push(x[i]);
+    UNROLL for (int slot = 0; slot < slots; ++slot) {
+        const Doubles<lanes> b0(coefficients[slot].b0), c1(coefficients[slot].c1), c2(coefficients[slot].c2);
+        const History<lanes> before = outputs[slot];
+        Doubles<lanes> products[samples + 2] = {Multiply(b0, in.beforeLast), Multiply(b0, in.last)};
+        UNROLL for (int i = 0; i < samples; ++i) products[i + 2] = Multiply(b0, x[i]);
+        UNROLL for (int i = 0; i < samples; ++i) {
+            const History<lanes>& out = outputs[slot];
+            const Doubles<lanes> taken = AddTwice(products[i + 1], products[i]);
+            UNROLL for (int j = 0; j < taken.pieces; ++j) x[i].p[j] =
+                taken.p[j] + c1.p[j] * out.last.p[j] + c2.p[j] * out.beforeLast.p[j] + products[i + 2].p[j];
+            outputs[slot].Push(x[i]);
+        }
+        in = before;
+    }
+}
+
 // Eight rows: one sample of every lane in each. Sample j of lane i lies in row j + i * laneSkew of all rows,
 // `first` of which come before the tile.
 struct Tile {
@@ -286,7 +331,21 @@ INLINE void RunBlock(F& filters, S& state, int samplesCount, int count, B beginT
     }
 }
 
-template <int lanes, int slots>
+// A copy that no stream can overwrite, as the compiler knows.
+template <int slots>
+struct FixedPair {
+    CSlotCoefficients allPass[slots], lowPass[slots];
+
+    template <class P>
+    explicit INLINE FixedPair(const P& pair) {
+        for (int i = 0; i < slots; ++i) {
+            allPass[i] = pair.allPass[i];
+            lowPass[i] = pair.lowPass[i];
+        }
+    }
+};
+
+template <int lanes, int slots, bool even>
 struct Splitter {
     History<lanes> in, between;
     History<lanes> all[slots], low1[slots], low2[slots];
@@ -318,6 +377,15 @@ struct Splitter {
         }
     }
 
+    template <int samples>
+    INLINE void LowPass(const CSlotCoefficients* coefficients, Doubles<lanes> (&x)[samples],
+                        History<lanes>& input, History<lanes>* outputs) {
+        if constexpr (even)
+            LowPassCascade<slots>(coefficients, x, input, outputs);
+        else
+            Cascade<slots>(coefficients, x, input, outputs);
+    }
+
     template <int samples, class P>
     INLINE void Process(const P& coefficients, const int* takesLow, const float* input, CLaneFloats* rows) {
         using Int = typename Floats<lanes>::Int;
@@ -328,10 +396,10 @@ struct Splitter {
             a[i] = low[i] = Widen(x[i]);
         }
         History<lanes> sameIn = in;
-        Cascade<slots>(coefficients.lowPass, low, sameIn, low1);
+        LowPass(coefficients.lowPass, low, sameIn, low1);
         UNROLL for (int i = 0; i < samples; ++i) low[i] = Widen(Narrow(low[i]));
         Cascade<slots>(coefficients.allPass, a, in, all);
-        Cascade<slots>(coefficients.lowPass, low, between, low2);
+        LowPass(coefficients.lowPass, low, between, low2);
         UNROLL for (int i = 0; i + samples < laneSkew; ++i) high[i] = high[i + samples];
         // Tiny numbers are zero already, since the processor flushes them; adding zero takes away their sign.
         UNROLL for (int i = 0; i < samples; ++i) {
@@ -348,7 +416,7 @@ struct Splitter {
 
 template <int lanes, int slots>
 void SplitMoving(CSplitLanes& state, const float* input, float* const* bands, int first, int steps) {
-    Splitter<lanes, slots> splitter(state);
+    Splitter<lanes, slots, false> splitter(state);
     Tile tile;
     for (const int end = first + steps; first < end; first += tileLength) {
         const int even = first & ~1;
@@ -363,14 +431,15 @@ void SplitMoving(CSplitLanes& state, const float* input, float* const* bands, in
     splitter.Save(state);
 }
 
-template <int lanes, int slots>
+template <int lanes, int slots, bool even>
 void Split(CSplitLanes& state, const float* input, float* const* bands, int samplesCount, int count) {
-    Splitter<lanes, slots> splitter(state);
+    Splitter<lanes, slots, even> splitter(state);
+    const FixedPair<slots> pair(state.pairs[0]);
     Tile tile;
     RunBlock<lanes>(
         splitter, state, samplesCount, count, [](int) {},
         [&](auto samples, int step) __attribute__((always_inline)) {
-            splitter.template Process<samples.value>(state.pairs[0], state.takesLow, input + step,
+            splitter.template Process<samples.value>(pair, state.takesLow, input + step,
                                                      tile.rows + step % tileLength);
         },
         [&](int first) __attribute__((always_inline)) { Write<lanes>(tile, bands, first); });
@@ -458,8 +527,9 @@ void Merge(CMergeLanes& state, const float* input, const float* const* bands, fl
 }
 
 template <int lanes, int slots>
-constexpr CLaneKernels::CKernels kernels = {Split<lanes, slots>, Merge<lanes, slots>,
-                                            SplitMoving<lanes, slots>, MergeMoving<lanes, slots>};
+constexpr CLaneKernels::CKernels kernels = {Split<lanes, slots, false>, Split<lanes, slots, true>,
+                                            Merge<lanes, slots>, SplitMoving<lanes, slots>,
+                                            MergeMoving<lanes, slots>};
 
 } // namespace
 
