@@ -135,8 +135,7 @@ void CMultibandFilter::SetSampleRate(double rate, bool& applyDefaults) {
 }
 
 void CMultibandFilter::Reset() {
-    for (CBand& band : bands_)
-        band.SetSamplesCount(0); // keeps the memory for the next block
+    SetBlockLength(0); // keeps the memory for the next block
     for (int band = 0; band < settings_.maxBands; ++band)
         GetStrip(band).Reset();
 }
@@ -222,6 +221,13 @@ void CMultibandFilter::SetupCrossovers() {
         SetupCrossover(i, settings);
     }
     responsesDirty_ = true;
+}
+
+void CMultibandFilter::SetBlockLength(int samplesCount) {
+    if (samplesCount == blockLength_) return;
+    blockLength_ = samplesCount;
+    for (CBand& band : bands_)
+        band.SetSamplesCount(samplesCount);
 }
 
 void CMultibandFilter::CBand::SetSamplesCount(int count) {

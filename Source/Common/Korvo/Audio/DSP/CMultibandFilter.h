@@ -137,6 +137,7 @@ private:
     const IParamsVariations* PrepareBandVariations(int band, const IParamsVariations* variations);
 
     void Reserve(int samplesCount);
+    void SetBlockLength(int samplesCount); // of all bands' streams
     void SplitBands(const CProcessBlock& block, const IConstAudioStreams& inputs);
     bool ProcessBands(const CProcessBlock& block, bool silentInput);
     void MergeBands(const CProcessBlock& block);
@@ -159,6 +160,7 @@ private:
     int stripParamsCount_ = 0;
     int bandsCount_;   // in use
     int reserved_ = 0; // length of the longest block
+    int blockLength_ = 0;
 
     double sampleRate_ = 0.0;
     float angleFactor_ = 0.0f; // from Hz to radians for each sample

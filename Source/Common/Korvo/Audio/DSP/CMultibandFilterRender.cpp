@@ -106,10 +106,8 @@ void CMultibandFilter::CollectBands(int channel) {
 void CMultibandFilter::Reserve(int samplesCount) {
     if (samplesCount <= reserved_) return;
     reserved_ = samplesCount;
-    for (int band = 0; band < settings_.maxBands; ++band) {
-        GetBand(band).SetSamplesCount(samplesCount);
+    for (int band = 0; band < settings_.maxBands; ++band)
         GetBand(band).strip.Reserve(samplesCount, GetStrip(band));
-    }
     for (Algorithm::CDesignRamp& ramp : ramps_)
         ramp.reserve(static_cast<std::size_t>(samplesCount / 2));
     fade_.Reserve(settings_.maxBands, samplesCount);
@@ -117,8 +115,7 @@ void CMultibandFilter::Reserve(int samplesCount) {
 
 void CMultibandFilter::SplitBands(const CProcessBlock& block, const IConstAudioStreams& inputs) {
     Reserve(block.samplesCount);
-    for (int band = 0; band < GetSoundingBands(); ++band)
-        GetBand(band).SetSamplesCount(block.samplesCount);
+    SetBlockLength(block.samplesCount);
     for (int crossover = 0; crossover < bandsCount_ - 1; ++crossover)
         PrepareRamp(crossover, block);
     for (int channel = 0; channel < inputsCount_; ++channel) {
@@ -140,17 +137,18 @@ bool CMultibandFilter::ProcessBands(const CProcessBlock& block, bool silentInput
     const int count = GetSoundingBands();
     for (int i = 0; i < count; ++i) {
         CBand& band = GetBand(i);
-        const CStripBlock strip = {
-            {&band.streams, &band.streams, block.samplesCount, PrepareBandVariations(i, block.variations)},
-            band.channels.data()};
+        CStripBlock& strip = plainBlocks_[static_cast<std::size_t>(plain)];
+        strip.inputs = strip.outputs = &band.streams;
+        strip.samplesCount = block.samplesCount;
+        strip.variations = PrepareBandVariations(i, block.variations);
+        strip.channels = band.channels.data();
         if (silentInput && AreStreamsSilent(band.streams)) {
             sounds |= band.strip.ProcessSilence(strip, GetStrip(i));
             continue;
         }
         sounds = true;
         if (band.strip.IsOn() && !band.strip.IsFading()) {
-            plainBands_[static_cast<std::size_t>(plain)] = i;
-            plainBlocks_[static_cast<std::size_t>(plain++)] = strip;
+            plainBands_[static_cast<std::size_t>(plain++)] = i;
         } else {
             band.strip.Process(strip, GetStrip(i));
         }

@@ -119,9 +119,8 @@ int GetPlainSamples(const std::vector<T>& filters, int count, int samplesCount) 
     return 0;
 }
 
-// One lane more than there are filters: it passes on what they leave.
-const CLaneKernels::CKernels& GetKernels(const CLaneKernels& kernels, int filters, const CLaneSlots& layout) {
-    return (filters < 4 ? kernels.four : kernels.eight)[layout.GetCount()];
+const CLaneKernels::CKernels& GetKernels(const CLaneKernels& kernels, int lanes, const CLaneSlots& layout) {
+    return (lanes <= 4 ? kernels.four : kernels.eight)[layout.GetCount()];
 }
 
 bool Moves(const CDesignRamp* ramps, int count) {
@@ -135,7 +134,7 @@ bool Moves(const CDesignRamp* ramps, int count) {
 template <class L, class S, class D, class C, class R>
 void RunMovingLanes(int lanes, int samplesCount, const CDesignRamp* ramps, L load, S save, D design,
                     C endTile, R run) {
-    const int steps = samplesCount + lanes * laneSkew;
+    const int steps = samplesCount + (lanes - 1) * laneSkew;
     const auto designAfter = [&](int step, int pair) {
         for (int i = 0; i < lanes; ++i) {
             const int sample = step - i * laneSkew;
@@ -230,8 +229,9 @@ void CCrossoverLanes::Split(TCrossoverBank& bank, const CDesignRamp* ramps, floa
         std::copy(stream, stream + plain, first[i]);
         streams[i] = stream + plain;
     }
+    streams[count] += laneSkew; // the last band comes with what the last filter leaves
     auto& state = split_.state;
-    const CLaneKernels::CKernels& kernels = GetKernels(*kernels_, count, layout);
+    const CLaneKernels::CKernels& kernels = GetKernels(*kernels_, count + 1, layout);
     const auto load = [&](int lane) {
         const TCrossover& crossover = bank.crossovers[static_cast<std::size_t>(lane)];
         LoadState(state.input, state.lowPass1, lane, crossover.lowPass1, layout);
@@ -317,8 +317,7 @@ void CCrossoverLanes::Merge(TCrossoverBank& bank, const CDesignRamp* ramps, cons
     const float* input = bands[0] + plain;
     const float* added[lanesCount];
     for (int i = 0; i < lanesCount; ++i)
-        added[i] = (i <= count ? bands[i + 1] : unused_.GetSamples()) + plain;
-    merge_.lastLane = count; // it only adds the last band
+        added[i] = (i < count ? bands[i + 1] : unused_.GetSamples()) + plain;
     auto& state = merge_.state;
     const CLaneKernels::CKernels& kernels = GetKernels(*kernels_, count, layout);
     float* sum = sum_.GetSamples();
@@ -341,7 +340,9 @@ void CCrossoverLanes::Merge(TCrossoverBank& bank, const CDesignRamp* ramps, cons
             [&](int lastPair) {
                 std::copy_n(merge_.pairs[lastPair].allPass, layout.GetCount(), merge_.pairs[0].allPass);
             },
-            [&](int step, int length) { kernels.mergeMoving(merge_, input, added, sum, step, length); });
+            [&](int step, int length) {
+                kernels.mergeMoving(merge_, input, added, sum, step, length, count);
+            });
     } else {
         for (int lane = 0; loads && lane < count; ++lane)
             load(lane);
@@ -351,14 +352,21 @@ void CCrossoverLanes::Merge(TCrossoverBank& bank, const CDesignRamp* ramps, cons
         bank.mergeAllPassesHolder = {this, ++mergeRun_};
     }
 
-    std::copy(sum, sum + samplesCount, output + plain);
+    const float* last = bands[count + 1] + plain;
+    for (int i = 0; i < samplesCount; ++i)
+        output[plain + i] = sum[i] + last[i] + 0.0f; // never a negative zero
 }
 
+namespace {
+constexpr unsigned flushAll = 0x8000 | 0x0040; // results and operands
+} // namespace
+
+// Reading the register is cheap, writing it is not.
 CFlushDenormals::CFlushDenormals() : previous_(_mm_getcsr()) {
-    constexpr unsigned flushResults = 0x8000, flushOperands = 0x0040;
-    _mm_setcsr(previous_ | flushResults | flushOperands);
+    if ((previous_ & flushAll) != flushAll) _mm_setcsr(previous_ | flushAll);
 }
-
-CFlushDenormals::~CFlushDenormals() { _mm_setcsr(previous_); }
+CFlushDenormals::~CFlushDenormals() {
+    if ((previous_ & flushAll) != flushAll) _mm_setcsr(previous_);
+}
 
 } // namespace Korvo::Audio::DSP::Algorithm

@@ -49,7 +49,7 @@ struct CSplitLanes {
         CSlotHistory allPass[maxSlots]; // what each section put out
         CSlotHistory lowPass1[maxSlots];
         CSlotHistory lowPass2[maxSlots];
-        CLaneFloats high[laneSkew]; // what the last steps left, the oldest first
+        CLaneFloats entering[laneSkew]; // what the next steps take in
     } state;
     alignas(32) int takesLow[lanesCount]; // all bits set: the lane's band is its low part
 };
@@ -63,18 +63,17 @@ struct CMergeLanes {
         CSlotHistory allPass[maxSlots];
         CLaneFloats sum[laneSkew];
     } state;
-    int lastLane;
 };
 
 struct CLaneKernels {
     // In step i lane 0 takes input[i], and lane k works on sample i - k * laneSkew of its band. Bands and
     // outputs need laneGuard samples of room on both sides.
 
-    // A whole block for filters that stand still, with one of them in each of `count` lanes. The band of the
-    // lane after them is what the last one left.
+    // A whole block for filters that stand still, with one of them in each of `count` lanes. The lane after
+    // them receives what the last one leaves, in the same step.
     using Split = void (*)(CSplitLanes& lanes, const float* input, float* const* bands, int samplesCount,
                            int count);
-    // Each lane adds its band to the sum; the output is that of the lane after the last filter.
+    // Each lane adds its band to the sum; the output is that of the last filter.
     using Merge = void (*)(CMergeLanes& lanes, const float* input, const float* const* bands, float* output,
                            int samplesCount, int count);
     // Some steps from `first` on, no further than to the end of a tile that begins with an even step, with
@@ -82,7 +81,7 @@ struct CLaneKernels {
     using SplitMoving = void (*)(CSplitLanes& lanes, const float* input, float* const* bands, int first,
                                  int steps);
     using MergeMoving = void (*)(CMergeLanes& lanes, const float* input, const float* const* bands,
-                                 float* output, int first, int steps);
+                                 float* output, int first, int steps, int count);
 
     struct CKernels {
         Split split;

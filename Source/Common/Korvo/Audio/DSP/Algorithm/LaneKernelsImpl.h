@@ -315,7 +315,7 @@ INLINE void RunSteps(int first, int end, P process) {
 // and leaves it there at the other.
 template <int lanes, class F, class S, class B, class P, class E>
 INLINE void RunBlock(F& filters, S& state, int samplesCount, int count, B beginTile, P process, E endTile) {
-    const int end = samplesCount + count * laneSkew;
+    const int end = samplesCount + (count - 1) * laneSkew;
     int entered = 0, left = 0;
     for (int step = 0; step < end;) {
         const int tile = step / tileLength * tileLength;
@@ -329,6 +329,7 @@ INLINE void RunBlock(F& filters, S& state, int samplesCount, int count, B beginT
         step = next;
         if (step == tile + tileLength || step == end) endTile(tile);
     }
+    filters.Leave(state, Lane<lanes>(count - 1));
 }
 
 // A copy that no stream can overwrite, as the compiler knows.
@@ -349,15 +350,19 @@ template <int lanes, int slots, bool even>
 struct Splitter {
     History<lanes> in, between;
     History<lanes> all[slots], low1[slots], low2[slots];
-    Floats<lanes> high[laneSkew];
+    Floats<lanes> entering[laneSkew];
 
     explicit INLINE Splitter(const CSplitLanes& source) {
         ForEach(source, [](auto& history, const CSlotHistory& from) { history = History<lanes>(from); });
-        UNROLL for (int i = 0; i < laneSkew; ++i) high[i] = Floats<lanes>(source.state.high[i]);
+        UNROLL for (int i = 0; i < laneSkew; ++i) entering[i] = Floats<lanes>(source.state.entering[i]);
     }
     INLINE void Save(CSplitLanes& target) {
         ForEach(target, [](const auto& history, CSlotHistory& to) { history.Save(to); });
-        UNROLL for (int i = 0; i < laneSkew; ++i) high[i].Save(target.state.high[i]);
+        UNROLL for (int i = 0; i < laneSkew; ++i) entering[i].Save(target.state.entering[i]);
+    }
+    // Before the first step: lane 0 takes what comes from outside.
+    INLINE void Begin(const float* input) {
+        UNROLL for (int i = 0; i < laneSkew; ++i) entering[i] = Shift(entering[i], input[i]);
     }
     INLINE void Enter(const CSplitLanes& source, const Lane<lanes>& lane) {
         ForEach(source, [&](auto& history, const CSlotHistory& from) { history.Take(lane, from); });
@@ -389,26 +394,24 @@ struct Splitter {
     template <int samples, class P>
     INLINE void Process(const P& coefficients, const int* takesLow, const float* input, CLaneFloats* rows) {
         using Int = typename Floats<lanes>::Int;
-        Floats<lanes> x[samples];
         Doubles<lanes> a[samples], low[samples];
-        UNROLL for (int i = 0; i < samples; ++i) {
-            x[i] = Shift(high[i], input[i]);
-            a[i] = low[i] = Widen(x[i]);
-        }
+        UNROLL for (int i = 0; i < samples; ++i) a[i] = low[i] = Widen(entering[i]);
         History<lanes> sameIn = in;
         LowPass(coefficients.lowPass, low, sameIn, low1);
         UNROLL for (int i = 0; i < samples; ++i) low[i] = Widen(Narrow(low[i]));
         Cascade<slots>(coefficients.allPass, a, in, all);
         LowPass(coefficients.lowPass, low, between, low2);
-        UNROLL for (int i = 0; i + samples < laneSkew; ++i) high[i] = high[i + samples];
+        UNROLL for (int i = 0; i + samples < laneSkew; ++i) entering[i] = entering[i + samples];
         // Tiny numbers are zero already, since the processor flushes them; adding zero takes away their sign.
         UNROLL for (int i = 0; i < samples; ++i) {
             const Floats<lanes> allBands = Narrow(a[i]), lowBand = Narrow(low[i]);
-            UNROLL for (int j = 0; j < allBands.pieces; ++j) {
-                const auto l = lowBand.p[j] + 0.0f;
-                high[laneSkew - samples + i].p[j] = allBands.p[j] - l + 0.0f;
+            Floats<lanes> high;
+            UNROLL for (int j = 0; j < high.pieces; ++j) high.p[j] = allBands.p[j] - lowBand.p[j] + 0.0f;
+            const Floats<lanes>& next = entering[laneSkew - samples + i] = Shift(high, input[laneSkew + i]);
+            UNROLL for (int j = 0; j < high.pieces; ++j) {
                 const Int mask = reinterpret_cast<const Int*>(takesLow)[j];
-                reinterpret_cast<Int*>(rows[i].lanes)[j] = ((Int)l & mask) | ((Int)x[i].p[j] & ~mask);
+                reinterpret_cast<Int*>(rows[i].lanes)[j] =
+                    ((Int)(lowBand.p[j] + 0.0f) & mask) | ((Int)next.p[j] & ~mask);
             }
         }
     }
@@ -417,6 +420,7 @@ struct Splitter {
 template <int lanes, int slots>
 void SplitMoving(CSplitLanes& state, const float* input, float* const* bands, int first, int steps) {
     Splitter<lanes, slots, false> splitter(state);
+    if (first == 0) splitter.Begin(input);
     Tile tile;
     for (const int end = first + steps; first < end; first += tileLength) {
         const int even = first & ~1;
@@ -434,6 +438,7 @@ void SplitMoving(CSplitLanes& state, const float* input, float* const* bands, in
 template <int lanes, int slots, bool even>
 void Split(CSplitLanes& state, const float* input, float* const* bands, int samplesCount, int count) {
     Splitter<lanes, slots, even> splitter(state);
+    splitter.Begin(input);
     const FixedPair<slots> pair(state.pairs[0]);
     Tile tile;
     RunBlock<lanes>(
@@ -490,10 +495,10 @@ struct Merger {
 
 template <int lanes, int slots>
 void MergeMoving(CMergeLanes& state, const float* input, const float* const* bands, float* output, int first,
-                 int steps) {
+                 int steps, int count) {
     Merger<lanes, slots> merger(state);
     Tile tile;
-    const int last = state.lastLane;
+    const int last = count - 1;
     for (const int end = first + steps; first < end; first += tileLength) {
         const int even = first & ~1, next = first + tileLength < end ? first + tileLength : end;
         Read<lanes>(tile, bands, first);
@@ -522,7 +527,7 @@ void Merge(CMergeLanes& state, const float* input, const float* const* bands, fl
         },
         [&](int first) __attribute__((always_inline)) {
             for (int i = 0; i < tileLength; ++i)
-                output[first + i - count * laneSkew] = tile.rows[i].lanes[count];
+                output[first + i - (count - 1) * laneSkew] = tile.rows[i].lanes[count - 1];
         });
 }
 
