@@ -30,6 +30,7 @@ struct Four {
         _MM_TRANSPOSE4_PS(rows[0], rows[1], rows[2], rows[3]);
     }
     static INLINE Floats Set(float x) { return _mm_set1_ps(x); }
+    static INLINE Ints Set(int x) { return _mm_set1_epi32(x); }
     static INLINE Floats Max(Floats a, Floats b) { return _mm_max_ps(a, b); }
     static INLINE Floats And(Floats a, Floats b) { return _mm_and_ps(a, b); }
     static INLINE Floats NotGreater(Floats a, Floats b) { return _mm_cmple_ps(a, b); }
@@ -68,6 +69,7 @@ struct Eight {
         rows[3] = _mm256_shuffle_ps(b, d, 0xEE);
     }
     static INLINE Floats Set(float x) { return _mm256_set1_ps(x); }
+    static INLINE Ints Set(int x) { return _mm256_set1_epi32(x); }
     static INLINE Floats Max(Floats a, Floats b) { return _mm256_max_ps(a, b); }
     static INLINE Floats And(Floats a, Floats b) { return _mm256_and_ps(a, b); }
     static INLINE Floats NotGreater(Floats a, Floats b) { return _mm256_cmp_ps(a, b, _CMP_LE_OQ); }
@@ -105,10 +107,14 @@ struct Follower {
         V::Store(states.holdCounters + lane, counter);
     }
 
+    static INLINE typename V::Floats Rectify(typename V::Floats sample) {
+        const typename V::Floats x = V::And(sample, V::Set(__builtin_bit_cast(float, 0x7FFFFFFF)));
+        return V::And(x, V::NotGreater(x, V::Set(__FLT_MAX__)));
+    }
+
     // Falling towards a signal that is louder ends below it, so the larger of the two is right either way.
     INLINE void Process(typename V::Floats sample) {
-        typename V::Floats x = V::And(sample, V::Set(__builtin_bit_cast(float, 0x7FFFFFFF)));
-        x = V::And(x, V::NotGreater(x, V::Set(__FLT_MAX__)));
+        const typename V::Floats x = Rectify(sample);
         loudest = V::Max(loudest, x);
         peak = V::Max(x, (peak - x) * peakRelease + x);
         maximum = V::Max(maximum, peak);
@@ -118,27 +124,60 @@ struct Follower {
         counter = V::And(V::NotGreater(peak, held), V::Subtract(counter, holds));
         held = V::Max(peak, V::Choose(holds, held, fallen));
     }
+
+    // Four samples while all held peaks are held: the same with less waiting. Each step is monotonic, so that
+    // the peaks from before and those of these samples can fall side by side, the larger of the two being
+    // the reading.
+    INLINE void ProcessHolding(const typename V::Floats* samples) {
+        typename V::Floats before = peak, recent;
+        UNROLL for (int i = 0; i < 4; ++i) {
+            const typename V::Floats x = Rectify(samples[i]);
+            loudest = V::Max(loudest, x);
+            before = (before - x) * peakRelease + x;
+            recent = i == 0 ? x : V::Max(x, (recent - x) * peakRelease + x);
+            peak = V::Max(recent, before);
+            maximum = V::Max(maximum, peak);
+            counter = V::And(V::NotGreater(peak, held), V::Subtract(counter, V::Set(-1)));
+            held = V::Max(peak, held);
+        }
+    }
 };
 
-template <class V, int lanes>
-void Follow(CLevelStates& states, const float* const* channels, int samplesCount) {
+template <class V, int lanes, bool holding>
+void FollowPart(CLevelStates& states, const float* const* channels, int first, int end) {
     constexpr int count = lanes / V::width;
     Follower<V> followers[count];
     UNROLL for (int i = 0; i < count; ++i) followers[i].Load(states, i * V::width);
-    int sample = 0;
-    for (; sample + 4 <= samplesCount; sample += 4) {
+    int sample = first;
+    for (; sample + 4 <= end; sample += 4) {
         typename V::Floats rows[count][4];
         UNROLL for (int i = 0; i < count; ++i) V::Gather(channels + i * V::width, sample, rows[i]);
-        UNROLL for (int row = 0; row < 4; ++row) UNROLL for (int i = 0; i < count; ++i) followers[i].Process(
-            rows[i][row]);
+        if constexpr (holding) {
+            UNROLL for (int i = 0; i < count; ++i) followers[i].ProcessHolding(rows[i]);
+        } else {
+            UNROLL for (int row = 0; row < 4; ++row) UNROLL for (int i = 0; i < count; ++i) followers[i]
+                .Process(rows[i][row]);
+        }
     }
-    for (; sample < samplesCount; ++sample) {
+    for (; sample < end; ++sample) {
         alignas(64) float row[lanes];
         for (int i = 0; i < lanes; ++i)
             row[i] = channels[i][sample];
         UNROLL for (int i = 0; i < count; ++i) followers[i].Process(V::Load(row + i * V::width));
     }
     UNROLL for (int i = 0; i < count; ++i) followers[i].Save(states, i * V::width);
+}
+
+template <class V, int lanes>
+void Follow(CLevelStates& states, const float* const* channels, int samplesCount) {
+    constexpr int partLength = 64;
+    for (int first = 0; first < samplesCount; first += partLength) {
+        const int end = first + partLength < samplesCount ? first + partLength : samplesCount;
+        bool holding = true;
+        for (int i = 0; i < lanes; ++i)
+            holding &= states.holdLengths[i] - states.holdCounters[i] >= end - first;
+        (holding ? FollowPart<V, lanes, true> : FollowPart<V, lanes, false>)(states, channels, first, end);
+    }
 }
 
 } // namespace
