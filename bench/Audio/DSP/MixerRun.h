@@ -11,6 +11,7 @@
 
 #include <benchmark/benchmark.h>
 
+#include <algorithm>
 #include <cstring>
 #include <random>
 #include <string>
@@ -20,21 +21,21 @@ enum class EMixerCase { Steady, MovingGain, MovingFrequency, Silence };
 
 class MixerRun {
 public:
-    static constexpr int blockLength = 512;
     static constexpr double sampleRate = 48000;
 
-    MixerRun(Korvo::Audio::DSP::IFilter& filter, int slope)
-        : filter_(filter),
+    MixerRun(Korvo::Audio::DSP::IFilter& filter, int slope, int blockLength)
+        : blockLength_(blockLength),
+          filter_(filter),
           values_(Korvo::Audio::DSP::GetDefaults(filter.GetInputParamsInfos())),
           ramp_(2, values_.GetCount()),
           channels_(static_cast<std::size_t>(filter.GetProcessInfo().GetInputsInfos().GetCount())) {
         std::mt19937 random(1);
         std::uniform_real_distribution<float> samples(-0.25f, 0.25f);
-        noise_.resize(channels_.size() * blockLength * blocksOfNoise);
+        noise_.resize(channels_.size() * GetLength() * blocksOfNoise);
         for (float& sample : noise_)
             sample = samples(random);
         for (std::vector<float>& channel : channels_)
-            channel.resize(blockLength);
+            channel.resize(GetLength());
 
         bool applyDefaults = false;
         filter_.SetSampleRate(sampleRate, applyDefaults);
@@ -50,10 +51,10 @@ public:
     // One block of noise, in place.
     void Process(const Korvo::Audio::DSP::IParamsVariations* variations = nullptr) {
         const float* noise =
-            &noise_[static_cast<std::size_t>(block_++ % blocksOfNoise) * blockLength * channels_.size()];
+            &noise_[static_cast<std::size_t>(block_++ % blocksOfNoise) * GetLength() * channels_.size()];
         for (std::vector<float>& channel : channels_) {
-            std::memcpy(channel.data(), noise, sizeof(float) * blockLength);
-            noise += blockLength;
+            std::copy_n(noise, blockLength_, channel.data());
+            noise += blockLength_;
         }
         Run([&](const Korvo::Audio::DSP::CProcessBlock& block) { filter_.Process(block); }, variations);
     }
@@ -68,7 +69,7 @@ public:
         for (int i = 0; i < values_.GetCount(); ++i)
             ramp_.GetStep(0).SetValue(i, values_.GetValue(i));
         ramp_.GetStep(0).SetValue(index, from);
-        ramp_.GetStep(1).SetValue(index, (to - from) / blockLength);
+        ramp_.GetStep(1).SetValue(index, (to - from) / static_cast<float>(blockLength_));
         Process(&ramp_);
     }
 
@@ -89,16 +90,19 @@ private:
     void Run(F process, const Korvo::Audio::DSP::IParamsVariations* variations) {
         Korvo::Audio::DSP::CAudioStream views[2];
         for (std::size_t i = 0; i < channels_.size(); ++i)
-            views[i].SetBuffer(channels_[i].data(), blockLength);
+            views[i].SetBuffer(channels_[i].data(), blockLength_);
         Korvo::Audio::DSP::CAudioStreams streams(views, GetChannels());
-        process({&streams, &streams, blockLength, variations});
+        process({&streams, &streams, blockLength_, variations});
         // The editor's share of the work, 50 times a second.
-        refresh_ += blockLength;
+        refresh_ += blockLength_;
         if (refresh_ < sampleRate / 50) return;
         refresh_ = 0;
         filter_.UpdateOutputs();
     }
 
+    std::size_t GetLength() const { return static_cast<std::size_t>(blockLength_); }
+
+    int blockLength_;
     Korvo::Audio::DSP::IFilter& filter_;
     Korvo::Audio::DSP::CParamsValues values_;
     Korvo::Audio::DSP::CDynamicParamsVariations ramp_;
@@ -108,16 +112,17 @@ private:
     int refresh_ = 0;
 };
 
-// The first argument is the slope setting, the second an EMixerCase. "sample" is the time for one sample of
-// one channel.
+// The arguments are the slope setting, the length of a block and an EMixerCase. "sample" is the time for one
+// sample of one channel.
 template <class TFilter>
 void RunMixer(benchmark::State& state) {
     TFilter filter;
-    MixerRun run(filter, static_cast<int>(state.range(0)));
-    const EMixerCase mixerCase = static_cast<EMixerCase>(state.range(1));
+    const int blockLength = static_cast<int>(state.range(1));
+    MixerRun run(filter, static_cast<int>(state.range(0)), blockLength);
+    const EMixerCase mixerCase = static_cast<EMixerCase>(state.range(2));
     run.Process();
     if (mixerCase == EMixerCase::Silence)
-        for (int i = 0; i < 6 * MixerRun::sampleRate / MixerRun::blockLength; ++i)
+        for (int i = 0; i < 6 * MixerRun::sampleRate / blockLength; ++i)
             run.ProcessSilence();
     for (auto _ : state) {
         switch (mixerCase) {
@@ -135,15 +140,14 @@ void RunMixer(benchmark::State& state) {
             break;
         }
     }
-    const double samples =
-        static_cast<double>(state.iterations()) * MixerRun::blockLength * run.GetChannels();
+    const double samples = static_cast<double>(state.iterations()) * blockLength * run.GetChannels();
     state.counters["sample"] =
         benchmark::Counter(samples, benchmark::Counter::kIsRate | benchmark::Counter::kInvert);
-    state.SetLabel((const char*[]){"steady", "moving gain", "moving frequency", "silence"}[state.range(1)]);
+    state.SetLabel((const char*[]){"steady", "moving gain", "moving frequency", "silence"}[state.range(2)]);
 }
 
 inline void AddMixerCases(benchmark::internal::Benchmark* benchmark) {
-    benchmark->ArgsProduct({{2, 4, 8}, {0, 1, 2, 3}})
-        ->ArgNames({"slope", "case"})
+    benchmark->ArgsProduct({{2, 4, 8}, {64, 512}, {0, 1, 2, 3}})
+        ->ArgNames({"slope", "block", "case"})
         ->Unit(benchmark::kMicrosecond);
 }
