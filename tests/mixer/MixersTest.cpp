@@ -299,6 +299,22 @@ TYPED_TEST(Mixers, BandsThatComeBackBringNoOldSound) {
     ExpectSame(std::vector<Samples>(sound.size(), Samples(1000)), silence, 0);
 }
 
+// A knob is turned while the host stands still.
+TYPED_TEST(Mixers, WhatIsSetInSilenceIsInForceWithTheNextSound) {
+    TDriven<TypeParam> driven(48000);
+    this->SetBands(driven, 1, 4);
+    std::vector<Samples> sound(static_cast<std::size_t>(this->GetChannels(driven)), Samples(1000, 1.0f));
+    CTestStreams streams(sound);
+    CDynamicParamsVariations variations(1, driven.values.GetCount());
+    driven.values.SetValue(this->Find(driven, "B1 Mute"), 1);
+    for (int i = 0; i < driven.values.GetCount(); ++i)
+        variations.GetStep(0).SetValue(i, driven.values.GetValue(i));
+    driven.filter.ProcessSilence({nullptr, &streams, 1000, &variations});
+    sound.assign(sound.size(), Samples(1000, 1.0f));
+    driven.Process(sound, 100);
+    EXPECT_EQ(0, sound[0].back());
+}
+
 TYPED_TEST(Mixers, SteadyBlocksAllocateNothing) {
     TDriven<TypeParam> driven(48000);
     auto sound = MakeNoise(this->GetChannels(driven), 512);

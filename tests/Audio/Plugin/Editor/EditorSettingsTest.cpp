@@ -84,8 +84,11 @@ TEST_F(EditorSettingsTest, OnlyAcceptedOnesComeBack) {
     for (Core::TIValue<bool>* flag : flags)
         flag->SetValue(false);
     own.SetCCNumber(99);
+    IMIDICCSetting& ownOutput = *connections.GetMIDIController()->GetMIDIOutputCCSettings().GetAt(1);
+    ownOutput.SetCCNumber(98);
     Edit("Preset Settings...", {"Ok"});
     EXPECT_EQ(own.GetCCNumber(), 99);
+    EXPECT_EQ(ownOutput.GetCCNumber(), 98);
     for (const Core::TIValue<bool>* flag : flags)
         EXPECT_FALSE(flag->GetValue());
     Edit("Preset Settings...", {MIDIInputPage, "", "Ok"});
