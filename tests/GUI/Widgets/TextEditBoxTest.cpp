@@ -76,3 +76,22 @@ TEST_F(TextEditBoxTest, TheGestureEndsWithTheBox) {
     box.reset();
     EXPECT_FALSE(text.IsCaptured());
 }
+
+// As skins have it. The system repaints the control without telling the toolkit.
+TEST_F(TextEditBoxTest, ShowsCaretAndSelectionThroughABuffer) {
+    CTextEditBoxBase box(text);
+    box.SetOpacity(0.5f);
+    box.SetOffscreenType(OffscreenDeviceIndependent);
+    Put(box);
+    Settle();
+    Picture before = Desktop::GetClientPicture(frame);
+    const auto hasChanged = [&] {
+        const Picture old = std::exchange(before, Desktop::GetClientPicture(frame));
+        return old.pixels != before.pixels;
+    };
+    Click({30, 30});
+    EXPECT_TRUE(hasChanged()) << "the caret";
+    box.SelectAll();
+    Settle();
+    EXPECT_TRUE(hasChanged()) << "the selection";
+}

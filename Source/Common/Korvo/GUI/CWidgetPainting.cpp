@@ -90,6 +90,8 @@ void CWidget::Paint(INativeEvent& event) {
     const auto surface = region.IsEmpty() ? nullptr : Graphics::CreateDrawSurface(dc);
     if (surface) {
         if (buffer_.IsUsed()) {
+            // The system's controls repaint themselves: a caret, a selection.
+            if (isControl_) buffer_.Invalidate(region.GetBoundingBox());
             buffer_.Show(
                 *surface, GetClientSize(), region,
                 [this](IDrawSurface& target, const CSimple2DRegion& area) { DrawAll(target, area); });
