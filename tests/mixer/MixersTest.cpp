@@ -383,6 +383,12 @@ TYPED_TEST(Mixers, ShowTheirBandsInDecibels) {
     EXPECT_NEAR(0, readBand(2, 900), 0.1);
     EXPECT_LT(readBand(2, 100), -40);
     EXPECT_EQ(-200, readBand(5, 900)); // not in use
+    IDirtyFlags& flags = driven.filter.GetOutputCurvesDirtyFlags();
+    const auto clearFlags = [&] {
+        for (int i = 0; i < flags.GetCount(); ++i)
+            flags.GetAt(i)->ClearDirty();
+    };
+    clearFlags();
 
     for (const char* gain : {"B3 Gain", "B3 Gain Ch1", "B3 Gain Ch2"})
         for (int i = 0; i < driven.values.GetCount(); ++i)
@@ -390,11 +396,13 @@ TYPED_TEST(Mixers, ShowTheirBandsInDecibels) {
                 this->Set(driven, gain, 6);
     EXPECT_NEAR(6, readBand(2, 900), 0.1);
     EXPECT_NEAR(6, read(0, 900), 0.3);
-    EXPECT_TRUE(driven.filter.GetOutputCurvesDirtyFlags().GetAt(0)->IsDirty());
-    EXPECT_TRUE(driven.filter.GetOutputCurvesDirtyFlags().GetAt(sums + 2)->IsDirty());
+    EXPECT_TRUE(flags.GetAt(0)->IsDirty());
+    EXPECT_TRUE(flags.GetAt(sums + 2)->IsDirty());
 
+    clearFlags();
     this->Set(driven, "B3 Bypass", 1);
     EXPECT_NEAR(0, readBand(2, 900), 0.1);
+    EXPECT_TRUE(flags.GetAt(0)->IsDirty());
     this->Set(driven, "B2 Solo", 1);
     EXPECT_EQ(-200, readBand(2, 900));
     EXPECT_LT(read(0, 10000), -30);

@@ -58,6 +58,8 @@ TEST(Products, PublishWhatSkinsAddressByIndex) {
          11,
          {{0, "Bands"},
           {4, "B1 Gain"},
+          {5, "B1 Spread"},
+          {6, "B1 Pan"},
           {7, "B1 Reset Max"},
           {62, "Gain"},
           {63, "Spread"},

@@ -60,6 +60,9 @@ TEST(GlobalSettingsTest, TheFileKeepsThemForTheNextStart) {
         input.GetAt(2)->Enable(true);
         input.GetAt(2)->SetCCNumber(99);
         settings.SetInputCCSettings(input);
+        CAutomationSettings automation(2);
+        automation.GetAt(1)->Enable(true);
+        settings.SetAutomationSettings(automation);
         settings.SetRefreshRate(12.5);
         const std::string folder = library.GetFiles().GetDataFolder();
         settings.SetSkinFile(isInside ? (folder + "\\Skins\\own.xml").c_str() : someSkin.c_str());
@@ -74,6 +77,9 @@ TEST(GlobalSettingsTest, TheFileKeepsThemForTheNextStart) {
         EXPECT_STREQ(next.GetDefaultSettings().GetSkinFile(),
                      isInside ? (nextFolder + "\\Skins\\own.xml").c_str() : someSkin.c_str());
         EXPECT_EQ(next.GetDefaultSettings().GetRefreshRate(), 12.5);
+        CAutomationSettings nextAutomation(2);
+        next.GetDefaultSettings().GetAutomationSettings(nextAutomation);
+        EXPECT_TRUE(nextAutomation.GetAt(1)->IsEnabled());
         // A new instance follows them.
         EXPECT_EQ(nextPlugin.core.GetConnections()
                       .GetMIDIController()

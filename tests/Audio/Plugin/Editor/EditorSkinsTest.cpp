@@ -139,6 +139,12 @@ TEST_F(EditorSkinsTest, TheValuesOfAMissingSkinSurviveItsStandIn) {
     EXPECT_EQ(plugin->Save(), own);
 }
 
+TEST_F(EditorSkinsTest, SkinsKnowThePlugIn) {
+    library.Write("default.xml", "<SKIN name='For $PLUGIN_NAME$' width='100' height='50'/>");
+    Show();
+    EXPECT_EQ(GetSkin(), "For Test Filter");
+}
+
 TEST_F(EditorSkinsTest, WithoutASkinThereIsStillTheMenu) {
     Show();
     Desktop::AnswerFileDialog(WriteSkin("own.xml", "Own"));
