@@ -1,7 +1,5 @@
 #include "Korvo/Serialization/XmlNames.h"
 
-#include <cstring>
-
 namespace Korvo::Serialization {
 
 namespace {

@@ -1,8 +1,8 @@
 // The formula of a FORMULA_PARAM, FORMULA_CURVE or FORMULA_SURFACE, with the names that it leaves open.
 #pragma once
 
+#include "Korvo/Containers/INamedAttributes.h"
 #include "Korvo/SkinEngine/Formula/CreateFromFormula.h"
-#include "Korvo/SkinEngine/TextHelpers.h"
 
 #include <memory>
 

@@ -1,8 +1,5 @@
 #include "Korvo/SkinEngine/TextHelpers.h"
 
-#include "Korvo/Core/TruncateToInt.h"
-
-#include <algorithm>
 #include <charconv>
 #include <climits>
 #include <cmath>

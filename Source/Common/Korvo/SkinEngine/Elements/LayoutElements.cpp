@@ -7,7 +7,6 @@
 #include "Korvo/SkinEngine/Builder/LayoutCells.h"
 #include "Korvo/SkinEngine/Builder/WidgetAttributes.h"
 #include "Korvo/SkinEngine/Elements/ElementFamilies.h"
-#include "Korvo/SkinEngine/TextHelpers.h"
 
 namespace Korvo::SkinEngine {
 

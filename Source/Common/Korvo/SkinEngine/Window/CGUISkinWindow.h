@@ -107,7 +107,6 @@ private:
     bool Load();
     void Unload();
     void SetLoaded(bool loaded);
-    void ApplyState();
     bool ShowMessages(); // whether there were no errors
     void Report(CoreUtilities::CMemMessageLog& messages) const;
     void TouchTopLevelWindow(HWND window);
