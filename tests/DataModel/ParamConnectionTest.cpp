@@ -24,9 +24,9 @@ TEST(ParamConnection, CarriesChangesBothWaysAndComesToRest) {
         float first, second; // a pair of values that belong together
     };
     const Case cases[] = {
-        {true, false, ValueCurveLinear, 10, 100}, {true, true, ValueCurveLinear, 10, 0},
-        {true, false, ValueCurveSquare, 5, 25},   {true, true, ValueCurveSquare, 5, 75},
-        {false, false, ValueCurveLinear, 4, 4},   {false, true, ValueCurveLinear, 4, 96},
+        {true, false, ValueCurveLinear, 4, 40}, {true, true, ValueCurveLinear, 4, 60},
+        {true, false, ValueCurveSquare, 5, 25}, {true, true, ValueCurveSquare, 5, 75},
+        {false, false, ValueCurveLinear, 4, 4}, {false, true, ValueCurveLinear, 4, 96},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(&c - cases);
@@ -43,6 +43,28 @@ TEST(ParamConnection, CarriesChangesBothWaysAndComesToRest) {
         EXPECT_FLOAT_EQ(first.GetValue(), c.first);
         EXPECT_FLOAT_EQ(second.GetValue(), c.second);
     }
+}
+
+TEST(ParamConnection, NewSettingsBringTheSidesTogetherAtOnce) {
+    TestParam first(0, 10, 4), second(0, 100);
+    CCaptureParamConnection connection;
+    connection.SetNormalized(false);
+    Connect(connection, first, second);
+    EXPECT_FLOAT_EQ(second.GetValue(), 4);
+    connection.SetNormalized(true);
+    EXPECT_FLOAT_EQ(second.GetValue(), 40);
+    connection.SetReverse(true);
+    EXPECT_FLOAT_EQ(second.GetValue(), 60);
+    connection.SetResponseCurve(ValueCurveSquare);
+    EXPECT_FLOAT_EQ(second.GetValue(), 84);
+    connection.SetDiffMode(true);
+    connection.SetPause(true);
+    second.SetValue(50);
+    connection.SetPause(false);
+    EXPECT_FLOAT_EQ(second.GetValue(), 50) << "only differences count";
+    connection.SetDiffMode(false);
+    EXPECT_FLOAT_EQ(second.GetValue(), 84);
+    EXPECT_FLOAT_EQ(first.GetValue(), 4);
 }
 
 TEST(ParamConnection, TheConstraintPushesBackWhatTheOtherSideCantTake) {
