@@ -350,8 +350,9 @@ TEST_P(PlugInTest, MidiControlsParameters) {
                                    setting + "></MIDIInputSettings></Preset>"));
     instance.TakeControlEvents();
     TestSound sound(instance, 64);
-    const unsigned char otherChannel[] = {0xB1, 7, 0}, up[] = {0xB0, 7, 127};
+    const unsigned char otherChannel[] = {0xB1, 7, 0}, note[] = {0x90, 7, 0}, up[] = {0xB0, 7, 127};
     instance.QueueMidi(otherChannel);
+    instance.QueueMidi(note);
     instance.Render(sound.inputs, sound.outputs, 64);
     EXPECT_EQ(instance.GetControlText(gain), "+0.0");
     instance.QueueMidi(up);
