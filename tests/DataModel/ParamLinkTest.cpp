@@ -51,6 +51,24 @@ TEST(ParamLink, CarriesValuesFromRangeToRange) {
     }
 }
 
+TEST(ParamLink, NewSettingsReachTheTargetAtOnce) {
+    TestParam source(0, 10, 4), target(0, 100);
+    CCaptureParamLink link;
+    link.SetNormalized(false);
+    Connect(link, source, target);
+    EXPECT_FLOAT_EQ(target.GetValue(), 4);
+    link.SetNormalized(true);
+    EXPECT_FLOAT_EQ(target.GetValue(), 40);
+    link.SetReverse(true);
+    EXPECT_FLOAT_EQ(target.GetValue(), 60);
+    link.SetResponseCurve(ValueCurveSquare);
+    EXPECT_FLOAT_EQ(target.GetValue(), 84);
+    link.SetDiffMode(true);
+    target.SetValue(50);
+    link.SetDiffMode(false);
+    EXPECT_FLOAT_EQ(target.GetValue(), 84);
+}
+
 TEST(ParamLink, WritesOnlyOnChangesOfItsSourceWhenAskedTo) {
     TestParam source(0, 1, 0.5f), target(0, 1, 0.25f);
     CCaptureParamLink link;

@@ -307,6 +307,7 @@ TEST(ModelFactory, LinksByTheirSettings) {
         {"<PARAM_LINK from='a' to='b' normalized='true' response_curve='square'/>", 16, 25},
         {"<PARAM_LINK from='a' to='b' normalized='true' response_curve='SQUARE'/>", 40, 50},
         {"<PARAM_CONNECTION id1='a' id2='b'/>", 4, 5},
+        {"<PARAM_CONNECTION id1='a' id2='b' normalized='true'/>", 40, 50},
         {"<PARAM_CONNECTION id1='a' id2='b' normalized='true' response_curve='square'/>", 16, 25},
         {"<PARAM_MULTI_LINK from='a;two' to='b'/>", 3, 3.5f},
         {"<PARAM_MULTI_LINK from='a;two' to='b' mux_function='max'/>", 4, 5},

@@ -1,4 +1,4 @@
-// Buttons that run actions, and menus of a parameter's values.
+// Buttons that run actions, menus of a parameter's values, and fields for texts.
 #include "SkinFixture.h"
 
 #include "Korvo/Core/TCommand.h"
@@ -124,4 +124,14 @@ TEST_F(ActionElementsTest, OfferTheValuesOfAParameter) {
     EXPECT_EQ(Get("gain"), 0.5f);
     Click({90, 10}); // continuous
     EXPECT_TRUE(Desktop::TakeDialogRecords().empty());
+}
+
+TEST_F(ActionElementsTest, TakeATextThatIsTyped) {
+    Load("<STRING id='name' default='old'/><TEXT_FIELD string_id='name' width='60' height='20'/>");
+    const auto& text = *Korvo::SkinEngine::FindStringById("name", window.GetSkinUI().GetModel().GetObjects());
+    Click({10, 10});
+    Type("new\r");
+    EXPECT_STREQ(text.GetValue(), "new");
+    Click({10, 10}, Desktop::Button::Right);
+    EXPECT_STREQ(text.GetValue(), "old");
 }
