@@ -86,6 +86,26 @@ TEST_F(ParamControl, EndsAGestureWhereItBegan) {
     EXPECT_EQ(bandLog.Take(), "begin end");
 }
 
+TEST_F(ParamControl, MayBeGrabbedAgainWhileItMovesToAnotherParameter) {
+    struct CGrab {
+        CParamControl& control;
+        void Run() {
+            control.EndCapture();
+            control.BeginCapture();
+        }
+    };
+    CParamControl control(&gain);
+    control.BeginCapture();
+    CGrab grab{control};
+    Korvo::Core::TCommand<CGrab> grabAgain(&grab, &CGrab::Run);
+    gain.GetEndCaptureEventProvider().AddListener(&grabAgain);
+    control.Connect(band);
+    control.EndCapture();
+    EXPECT_FALSE(gain.IsCaptured());
+    EXPECT_FALSE(band.IsCaptured());
+    gain.GetEndCaptureEventProvider().RemoveListener(&grabAgain);
+}
+
 TEST_F(ParamControl, ViewersForgetThePreviousParametersGesture) {
     CParamViewer viewer(&gain);
     log.Watch(viewer.GetCapture().GetBeginCaptureEventProvider(), "begin");

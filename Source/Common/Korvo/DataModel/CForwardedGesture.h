@@ -29,9 +29,13 @@ public:
     void SetTarget(Core::ICapture* target) {
         if (target == target_) return;
         const bool wasOpen = isOpen_;
-        End();
+        Core::ICapture* const previous = target_;
+        // First, for listeners that begin the next gesture when this one ends.
+        isOpen_ = false;
         target_ = target;
-        if (wasOpen) Begin();
+        if (!wasOpen) return;
+        if (previous) previous->EndCapture();
+        Begin();
     }
 
 private:

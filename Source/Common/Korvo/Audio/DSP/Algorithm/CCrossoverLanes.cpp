@@ -10,6 +10,8 @@ namespace {
 
 using Filter = TButterworthFilter<float>;
 
+constexpr unsigned flushAll = 0x8000 | 0x0040; // subnormal results and operands, as the processor wants it
+
 // Below this the lanes would spend their time on getting started.
 constexpr int shortBlock = 12;
 
@@ -356,10 +358,6 @@ void CCrossoverLanes::Merge(TCrossoverBank& bank, const CDesignRamp* ramps, cons
     for (int i = 0; i < samplesCount; ++i)
         output[plain + i] = sum[i] + last[i] + 0.0f; // never a negative zero
 }
-
-namespace {
-constexpr unsigned flushAll = 0x8000 | 0x0040; // results and operands
-} // namespace
 
 // Reading the register is cheap, writing it is not.
 CFlushDenormals::CFlushDenormals() : previous_(_mm_getcsr()) {
