@@ -3,13 +3,8 @@
 
 #include "winuser.h"
 
-struct INITCOMMONCONTROLSEX {
-    DWORD dwSize;
-    DWORD dwICC;
-};
-// The controls are there from the start: both only succeed.
+// The controls are there from the start: this does nothing.
 WINDOWS_API void InitCommonControls();
-WINDOWS_API BOOL InitCommonControlsEx(const INITCOMMONCONTROLSEX* classes);
 
 // --- SysTabControl32 ---
 

@@ -72,14 +72,5 @@ WINDOWS_API DWORD GetFileAttributesA(LPCSTR path);
 WINDOWS_API DWORD GetTempPathA(DWORD size, LPSTR path);
 WINDOWS_API UINT GetTempFileNameA(LPCSTR folder, LPCSTR prefix, UINT unique, LPSTR path);
 
-#define GMEM_FIXED 0x0000u
-#define GMEM_ZEROINIT 0x0040u
-WINDOWS_API HGLOBAL GlobalAlloc(UINT flags, SIZE_T size);
-WINDOWS_API HGLOBAL GlobalFree(HGLOBAL memory);
-#define HEAP_ZERO_MEMORY 0x8u
-WINDOWS_API HANDLE GetProcessHeap();
-WINDOWS_API LPVOID HeapAlloc(HANDLE heap, DWORD flags, SIZE_T size);
-WINDOWS_API BOOL HeapFree(HANDLE heap, DWORD flags, LPVOID memory);
-
 WINDOWS_API DWORD GetLastError();
 WINDOWS_API void SetLastError(DWORD error);

@@ -357,7 +357,6 @@ WINDOWS_API void PostQuitMessage(int exitCode);
 // A window as filter includes its children.
 WINDOWS_API BOOL PeekMessageA(MSG* message, HWND window, UINT first, UINT last, UINT remove);
 // 0 for WM_QUIT.
-WINDOWS_API BOOL GetMessageA(MSG* message, HWND window, UINT first, UINT last);
 WINDOWS_API BOOL TranslateMessage(const MSG* message);
 WINDOWS_API LRESULT DispatchMessageA(const MSG* message);
 WINDOWS_API BOOL WaitMessage();

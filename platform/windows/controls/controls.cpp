@@ -18,7 +18,3 @@ void RegisterStandardControls() {
 }
 
 void InitCommonControls() {}
-
-BOOL InitCommonControlsEx(const INITCOMMONCONTROLSEX* classes) {
-    return classes && classes->dwSize == sizeof(*classes);
-}

@@ -80,26 +80,3 @@ UINT GetTempFileNameA(LPCSTR folder, LPCSTR prefix, UINT, LPSTR path) {
     DeleteFileA(name.c_str());
     return 0;
 }
-
-HGLOBAL GlobalAlloc(UINT flags, SIZE_T size) {
-    return flags & GMEM_ZEROINIT ? std::calloc(1, size) : std::malloc(size);
-}
-
-HGLOBAL GlobalFree(HGLOBAL memory) {
-    std::free(memory);
-    return nullptr;
-}
-
-HANDLE GetProcessHeap() {
-    static char heap;
-    return &heap;
-}
-
-LPVOID HeapAlloc(HANDLE, DWORD flags, SIZE_T size) {
-    return flags & HEAP_ZERO_MEMORY ? std::calloc(1, size) : std::malloc(size);
-}
-
-BOOL HeapFree(HANDLE, DWORD, LPVOID memory) {
-    std::free(memory);
-    return TRUE;
-}

@@ -297,22 +297,6 @@ BOOL PeekMessageA(MSG* message, HWND window, UINT first, UINT last, UINT remove)
     return message && TakeMessage(*message, window, first, last, (remove & PM_REMOVE) != 0);
 }
 
-BOOL GetMessageA(MSG* message, HWND window, UINT first, UINT last) {
-    ThreadQueue& queue = GetOwnQueue();
-    for (;;) {
-        unsigned seen = 0;
-        {
-            const DesktopLock desktop;
-            seen = queue.changes;
-        }
-        if (TakeMessage(*message, window, first, last, true)) {
-            return message->message != WM_QUIT;
-        }
-        DesktopLock desktop;
-        WaitForChange(queue, seen, desktop);
-    }
-}
-
 BOOL WaitMessage() {
     ThreadQueue& queue = GetOwnQueue();
     {
