@@ -18,7 +18,7 @@ public:
     CWidgetRoot(const CWidgetRoot&) = delete;
     CWidgetRoot& operator=(const CWidgetRoot&) = delete;
 
-    virtual Core::IEventProvider& GetDeletionEvents() { return deleting_; } // before anything is gone
+    virtual Core::IEventProvider& GetDeletionEvents() { return deleting_; } // its events are still there
 
     bool IsEnabled() const override { return enabled_; }
     Core::IEventProvider& GetEnabledEventProvider() override { return enabledChanged_; }
