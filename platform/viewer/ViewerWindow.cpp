@@ -20,8 +20,8 @@ Uint32 GetFlags(HWND window) {
 }
 
 bool HasNoOwnFrame(HWND window) {
-    return (GetWindowLongA(window, GWL_STYLE) & WS_CAPTION) != WS_CAPTION &&
-           !IsPassing(window) && !GetWindow(window, GW_OWNER);
+    return (GetWindowLongA(window, GWL_STYLE) & WS_CAPTION) != WS_CAPTION && !IsPassing(window) &&
+           !GetWindow(window, GW_OWNER);
 }
 
 } // namespace

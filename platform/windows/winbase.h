@@ -35,7 +35,7 @@ WINDOWS_API HANDLE CreateEventA(LPVOID security, BOOL manualReset, BOOL signalle
 WINDOWS_API BOOL SetEvent(HANDLE event);
 WINDOWS_API BOOL ResetEvent(HANDLE event);
 
-// Re-entrant for the thread that holds it. The lock lies inside: a plug-in's parameters have hundreds of them.
+// Re-entrant for the thread that holds it. The lock lies inside: a plug-in's parameters have hundreds.
 struct CRITICAL_SECTION {
     void* lock[5];
 };

@@ -123,7 +123,7 @@ void CLightWidgetAdapter::CMouseTarget::OnMouseDrag(const IMouseEvent& event) {
         Leave(*captured.Get(), event);
 }
 
-// Only where the mouse has come to: a drag may rest over other widgets, which would never hear of its leaving.
+// Only where the mouse has come to: a drag may rest over others, which would never hear of its leaving.
 void CLightWidgetAdapter::CMouseTarget::OnMouseHover(const IMouseEvent& event) {
     ILightWidget* const hovered = manager_.GetHoveredWidget();
     if (hovered == FindTarget(event)) Send(hovered, &IMouseTarget::OnMouseHover, event);

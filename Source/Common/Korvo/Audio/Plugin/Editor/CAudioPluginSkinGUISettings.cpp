@@ -115,8 +115,8 @@ void CAudioPluginSkinGUI::OpenGlobalSettings() {
     if (isAccepted && usesGlobalSkin_ && file != skinFile_ && ChangeSkin(file)) TakeSnapshot();
 }
 
-// Shows another skin, or one that can be loaded. False when the editor has gone meanwhile: the plug-in may end
-// while a message about the skin is shown, so the settings session that looked at it has to be over by now.
+// Shows another skin, or one that can be loaded. False when the editor has gone meanwhile: the plug-in may
+// end while a message about the skin is shown, so the settings session that looked at it is over by now.
 bool CAudioPluginSkinGUI::ChangeSkin(const char* file) {
     if (!editorWindow_.IsCreated() || (skinFile_ == file && skinWindow_.IsCreated())) return true;
     const Core::CLifeMark::CWatch watch(*life_);
