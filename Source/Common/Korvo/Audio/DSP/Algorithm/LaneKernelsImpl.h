@@ -161,23 +161,16 @@ INLINE Doubles<lanes> Section(const Coefficients<lanes>& c, const Doubles<lanes>
     return y;
 }
 
-// Some successive samples through a cascade whose sections share their histories: what one puts out is what
-// the next takes in. Two samples at a time halve the traffic of coefficients and histories.
-template <int slots, int lanes, int samples>
-INLINE void Cascade(const CSlotCoefficients* coefficients, Doubles<lanes> (&x)[samples],
-                    History<lanes>& input, History<lanes>* outputs) {
-    History<lanes> in = input;
-    UNROLL for (int i = 0; i < samples; ++i) input.Push(x[i]);
-    UNROLL for (int slot = 0; slot < slots; ++slot) {
-        const Coefficients<lanes> c(coefficients[slot]);
-        const History<lanes> before = outputs[slot];
-        UNROLL for (int i = 0; i < samples; ++i) {
-            const Doubles<lanes> y = Section(c, x[i], in, outputs[slot]);
-            in.Push(x[i]);
-            outputs[slot].Push(y);
-            x[i] = y;
-        }
-        in = before;
+// Some successive samples through one section.
+template <int lanes, int samples>
+INLINE void RunSection(const CSlotCoefficients& coefficients, Doubles<lanes> (&x)[samples],
+                       History<lanes> input, History<lanes>& output) {
+    const Coefficients<lanes> c(coefficients);
+    UNROLL for (int i = 0; i < samples; ++i) {
+        const Doubles<lanes> y = Section(c, x[i], input, output);
+        input.Push(x[i]);
+        output.Push(y);
+        x[i] = y;
     }
 }
 
@@ -203,25 +196,35 @@ INLINE Doubles<lanes> Multiply(const Doubles<lanes>& a, const Doubles<lanes>& b)
     return result;
 }
 
-// The same for low-passes whose sections are all of second order. These have b1 = 2 b0 and b2 = b0, so that
-// the product of b0 and a sample serves three times.
-template <int slots, int lanes, int samples>
-INLINE void LowPassCascade(const CSlotCoefficients* coefficients, Doubles<lanes> (&x)[samples],
-                           History<lanes>& input, History<lanes>* outputs) {
+// The same for the second-order section of a low-pass. It has b1 = 2 b0 and b2 = b0, so that the product of
+// b0 and a sample serves three times.
+template <int lanes, int samples>
+INLINE void RunLowPassSection(const CSlotCoefficients& coefficients, Doubles<lanes> (&x)[samples],
+                              const History<lanes>& input, History<lanes>& output) {
+    const Doubles<lanes> b0(coefficients.b0), c1(coefficients.c1), c2(coefficients.c2);
+    Doubles<lanes> products[samples + 2] = {Multiply(b0, input.beforeLast), Multiply(b0, input.last)};
+    UNROLL for (int i = 0; i < samples; ++i) products[i + 2] = Multiply(b0, x[i]);
+    UNROLL for (int i = 0; i < samples; ++i) {
+        const Doubles<lanes> taken = AddTwice(products[i + 1], products[i]);
+        UNROLL for (int j = 0; j < taken.pieces; ++j) x[i].p[j] =
+            taken.p[j] + c1.p[j] * output.last.p[j] + c2.p[j] * output.beforeLast.p[j] + products[i + 2].p[j];
+        output.Push(x[i]);
+    }
+}
+
+// Some successive samples through a cascade whose sections share their histories: what one puts out is what
+// the next takes in. Two samples at a time halve the traffic of coefficients and histories.
+template <int slots, bool isEvenLowPass = false, int lanes, int samples>
+INLINE void Cascade(const CSlotCoefficients* coefficients, Doubles<lanes> (&x)[samples],
+                    History<lanes>& input, History<lanes>* outputs) {
     History<lanes> in = input;
     UNROLL for (int i = 0; i < samples; ++i) input.Push(x[i]);
     UNROLL for (int slot = 0; slot < slots; ++slot) {
-        const Doubles<lanes> b0(coefficients[slot].b0), c1(coefficients[slot].c1), c2(coefficients[slot].c2);
         const History<lanes> before = outputs[slot];
-        Doubles<lanes> products[samples + 2] = {Multiply(b0, in.beforeLast), Multiply(b0, in.last)};
-        UNROLL for (int i = 0; i < samples; ++i) products[i + 2] = Multiply(b0, x[i]);
-        UNROLL for (int i = 0; i < samples; ++i) {
-            const History<lanes>& out = outputs[slot];
-            const Doubles<lanes> taken = AddTwice(products[i + 1], products[i]);
-            UNROLL for (int j = 0; j < taken.pieces; ++j) x[i].p[j] =
-                taken.p[j] + c1.p[j] * out.last.p[j] + c2.p[j] * out.beforeLast.p[j] + products[i + 2].p[j];
-            outputs[slot].Push(x[i]);
-        }
+        if constexpr (isEvenLowPass)
+            RunLowPassSection(coefficients[slot], x, in, outputs[slot]);
+        else
+            RunSection(coefficients[slot], x, in, outputs[slot]);
         in = before;
     }
 }
@@ -382,25 +385,16 @@ struct Splitter {
         }
     }
 
-    template <int samples>
-    INLINE void LowPass(const CSlotCoefficients* coefficients, Doubles<lanes> (&x)[samples],
-                        History<lanes>& input, History<lanes>* outputs) {
-        if constexpr (even)
-            LowPassCascade<slots>(coefficients, x, input, outputs);
-        else
-            Cascade<slots>(coefficients, x, input, outputs);
-    }
-
     template <int samples, class P>
     INLINE void Process(const P& coefficients, const int* takesLow, const float* input, CLaneFloats* rows) {
         using Int = typename Floats<lanes>::Int;
         Doubles<lanes> a[samples], low[samples];
         UNROLL for (int i = 0; i < samples; ++i) a[i] = low[i] = Widen(entering[i]);
         History<lanes> sameIn = in;
-        LowPass(coefficients.lowPass, low, sameIn, low1);
+        Cascade<slots, even>(coefficients.lowPass, low, sameIn, low1);
         UNROLL for (int i = 0; i < samples; ++i) low[i] = Widen(Narrow(low[i]));
         Cascade<slots>(coefficients.allPass, a, in, all);
-        LowPass(coefficients.lowPass, low, between, low2);
+        Cascade<slots, even>(coefficients.lowPass, low, between, low2);
         UNROLL for (int i = 0; i + samples < laneSkew; ++i) entering[i] = entering[i + samples];
         // Tiny numbers are zero already, since the processor flushes them; adding zero takes away their sign.
         UNROLL for (int i = 0; i < samples; ++i) {
