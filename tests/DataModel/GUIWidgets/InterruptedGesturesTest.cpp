@@ -116,6 +116,13 @@ protected:
         CWidgetPointer widget;
         std::unique_ptr<Korvo::GUI::CLightWidgetAdapter> host;
     };
+    void Open(CScene& scene, CWidgetPointer widget) {
+        scene.widget = std::move(widget);
+        scene.page.SetSize({40, 40});
+        scene.page.AddChild(*scene.widget, false);
+        scene.host = Show(scene.page, {100, 100});
+    }
+
     struct CInterruption {
         const char* name;
         std::function<void(CScene&)> interrupt;
@@ -175,10 +182,7 @@ TEST_F(InterruptedGesturesTest, TouchesAreWholeWhateverHappens) {
             for (const CInterruption& interruption : GetInterruptions()) {
                 CParams params;
                 CScene scene;
-                scene.widget = kind.make(params);
-                scene.page.SetSize({40, 40});
-                scene.page.AddChild(*scene.widget, false);
-                scene.host = Show(scene.page, {100, 100});
+                Open(scene, kind.make(params));
                 const Korvo::Core::TCommand<CScene> repaint(&scene, &CScene::Repaint);
                 for (CHostParam* param : {&params.x, &params.y, &params.z, &params.other}) {
                     param->GetValueChangedEventProvider().AddListener(repaint);
@@ -244,10 +248,7 @@ TEST_F(InterruptedGesturesTest, WidgetsMayEndInTheirParametersEvents) {
                 SCOPED_TRACE(std::string(kind.name) + ", " + name + ", " + std::to_string(event));
                 CParams params;
                 CScene scene;
-                scene.widget = kind.make(params);
-                scene.page.SetSize({40, 40});
-                scene.page.AddChild(*scene.widget, false);
-                scene.host = Show(scene.page, {100, 100});
+                Open(scene, kind.make(params));
                 struct CEnd {
                     void Run() { scene.widget = nullptr; }
                     CScene& scene;
