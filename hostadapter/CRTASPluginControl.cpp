@@ -2,7 +2,7 @@
 
 #include "hostadapter/HostValue.h"
 #include "Korvo/Core/TruncateToInt.h"
-#include "Korvo/DataModel/Objects/ParamText.h"
+#include "Korvo/DataModel/Objects/Infos/ParamText.h"
 
 #include <cmath>
 

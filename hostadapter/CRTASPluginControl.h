@@ -1,7 +1,7 @@
 // A parameter as the host lists, shows and automates it.
 #pragma once
 
-#include "Korvo/DataModel/Objects/IParamInfo.h"
+#include "Korvo/DataModel/Objects/Infos/IParamInfo.h"
 #include "platform/hostkit/hostkit.h"
 
 namespace KorvoExt::RTASPlugin {

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "Korvo/Audio/DSP/CProcessInfo.h"
-#include "Korvo/DataModel/Objects/CProductInfo.h"
+#include "Korvo/DataModel/Objects/Infos/CProductInfo.h"
 #include "platform/hostkit/hostkit.h"
 
 namespace KorvoExt::RTASPlugin {

@@ -2,7 +2,7 @@
 // maximum.
 #pragma once
 
-#include "Korvo/DataModel/Objects/IParamInfo.h"
+#include "Korvo/DataModel/Objects/Infos/IParamInfo.h"
 #include "platform/hostkit/hosttypes.h"
 
 namespace KorvoExt::RTASPlugin {

@@ -1,6 +1,6 @@
 #include "mixer/CChannelStrip.h"
 
-#include "Korvo/DataModel/Objects/CParamValueToText.h"
+#include "Korvo/DataModel/Objects/Infos/CParamValueToText.h"
 #include "mixer/LevelTables.h"
 
 #include <algorithm>

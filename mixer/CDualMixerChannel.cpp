@@ -1,7 +1,7 @@
 #include "mixer/CDualMixerChannel.h"
 
-#include "Korvo/DataModel/Objects/CEnumToText.h"
-#include "Korvo/DataModel/Objects/CProductInfo.h"
+#include "Korvo/DataModel/Objects/Infos/CEnumToText.h"
+#include "Korvo/DataModel/Objects/Infos/CProductInfo.h"
 
 namespace PluginsFilters {
 

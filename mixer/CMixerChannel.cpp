@@ -1,6 +1,6 @@
 #include "mixer/CMixerChannel.h"
 
-#include "Korvo/DataModel/Objects/CProductInfo.h"
+#include "Korvo/DataModel/Objects/Infos/CProductInfo.h"
 
 namespace PluginsFilters {
 

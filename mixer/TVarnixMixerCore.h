@@ -3,7 +3,7 @@
 
 #include "Korvo/Audio/DSP/TMultibandFromFilterBase.h"
 #include "Korvo/Core/CreateOrNull.h"
-#include "Korvo/DataModel/Objects/CProductInfo.h"
+#include "Korvo/DataModel/Objects/Infos/CProductInfo.h"
 #include "mixer/CMixerCurves.h"
 
 namespace PluginsFilters {

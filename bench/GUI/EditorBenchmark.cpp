@@ -1,13 +1,13 @@
 // A whole editor of usual size repaints in less than 10 ms, so that it feels immediate; a meter takes a small
 // part of that, for it repaints only itself.
-#include "Korvo/Graphics/CDIBBitmap.h"
 #include "Korvo/Graphics/IDrawSurface.h"
 #include "Korvo/Graphics/ISimple2DRegion.h"
-#include "Korvo/GUI/CLightWidgetAdapter.h"
-#include "Korvo/GUI/CWidgetAdapter.h"
+#include "Korvo/Graphics/Surfaces/CDIBBitmap.h"
 #include "Korvo/GUI/LightWidgets/CBitmapLightWidget.h"
 #include "Korvo/GUI/LightWidgets/CGraphicsLightWidget.h"
+#include "Korvo/GUI/LightWidgets/CLightWidgetAdapter.h"
 #include "Korvo/GUI/LightWidgets/CTextLightWidget.h"
+#include "Korvo/GUI/Native/CWidgetAdapter.h"
 
 #include <desktop.h>
 

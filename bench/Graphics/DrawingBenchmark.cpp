@@ -1,9 +1,9 @@
 // What a repaint of the editor consists of, on the 32-bit bitmaps that widgets are drawn into.
 #include "Korvo/Core/TValue.h"
-#include "Korvo/Graphics/CDIBBitmap.h"
-#include "Korvo/Graphics/CImageGraphics.h"
-#include "Korvo/Graphics/CTextDrawer.h"
+#include "Korvo/Graphics/Drawers/CImageGraphics.h"
+#include "Korvo/Graphics/Drawers/CTextDrawer.h"
 #include "Korvo/Graphics/IDrawSurface.h"
+#include "Korvo/Graphics/Surfaces/CDIBBitmap.h"
 
 #include <benchmark/benchmark.h>
 

@@ -1,8 +1,8 @@
 // A skin opens while the user waits: ten thousand elements have to load in well under a second, and a file of
 // twice the size may take twice the time.
 #include "Korvo/CoreUtilities/CMemMessageLog.h"
-#include "Korvo/SkinEngine/CSkinModel.h"
 #include "Korvo/SkinEngine/CSkinModelFactory.h"
+#include "Korvo/SkinEngine/Model/CSkinModel.h"
 #include "tests/SkinEngine/SkinFolder.h"
 
 #include <benchmark/benchmark.h>

@@ -1,7 +1,7 @@
 #include "EventLog.h"
 #include "Korvo/DataModel/Objects/CCaptureCurveValueParam.h"
 #include "Korvo/DataModel/Objects/CCaptureSurfaceValueParam.h"
-#include "Korvo/DataModel/TParametrizedCaptureObject.h"
+#include "Korvo/DataModel/Objects/TParametrizedCaptureObject.h"
 #include "Korvo/Math/CConstantFunction.h"
 #include "Korvo/SkinEngine/Formula/CreateFromFormula.h"
 #include "TestParam.h"

@@ -2,7 +2,7 @@
 #include "Korvo/DataModel/Objects/CCaptureCurve.h"
 #include "Korvo/DataModel/Objects/CCaptureParam.h"
 #include "Korvo/DataModel/Objects/CCaptureString.h"
-#include "Korvo/DataModel/TCaptureValueMTProxy.h"
+#include "Korvo/DataModel/Objects/Proxies/TCaptureValueMTProxy.h"
 #include "Korvo/Math/CConstantFunction.h"
 #include "tests/Support/ManualThreadInvoker.h"
 

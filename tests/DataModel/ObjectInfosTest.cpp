@@ -1,11 +1,11 @@
 #include "EventLog.h"
 #include "Korvo/DataModel/Objects/CActionInfo.h"
-#include "Korvo/DataModel/Objects/CCurveInfo.h"
-#include "Korvo/DataModel/Objects/CParamValueToText.h"
-#include "Korvo/DataModel/Objects/CProductInfo.h"
-#include "Korvo/DataModel/Objects/CStringInfo.h"
-#include "Korvo/DataModel/Objects/CSurfaceInfo.h"
-#include "Korvo/DataModel/Objects/ParamText.h"
+#include "Korvo/DataModel/Objects/Infos/CCurveInfo.h"
+#include "Korvo/DataModel/Objects/Infos/CParamValueToText.h"
+#include "Korvo/DataModel/Objects/Infos/CProductInfo.h"
+#include "Korvo/DataModel/Objects/Infos/CStringInfo.h"
+#include "Korvo/DataModel/Objects/Infos/CSurfaceInfo.h"
+#include "Korvo/DataModel/Objects/Infos/ParamText.h"
 
 #include <gtest/gtest.h>
 

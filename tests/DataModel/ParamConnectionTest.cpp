@@ -1,5 +1,5 @@
 #include "EventLog.h"
-#include "Korvo/DataModel/Objects/CCaptureParamConnection.h"
+#include "Korvo/DataModel/Objects/Links/CCaptureParamConnection.h"
 #include "TestParam.h"
 
 #include <gtest/gtest.h>

@@ -1,6 +1,6 @@
 #include "EventLog.h"
 #include "Korvo/DataModel/Controls/CParamViewerConfig.h"
-#include "Korvo/DataModel/Objects/CParamInfo.h"
+#include "Korvo/DataModel/Objects/Infos/CParamInfo.h"
 
 #include <gtest/gtest.h>
 

@@ -5,7 +5,7 @@
 #include "Korvo/DataModel/Controls/CStringViewer.h"
 #include "Korvo/DataModel/Objects/CCaptureParam.h"
 #include "Korvo/DataModel/Objects/CCaptureString.h"
-#include "Korvo/DataModel/Objects/CEnumToText.h"
+#include "Korvo/DataModel/Objects/Infos/CEnumToText.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
 #include "EventLog.h"
 #include "Korvo/DataModel/Objects/CCaptureParam.h"
-#include "Korvo/DataModel/Objects/CCaptureParamTimerProxy.h"
+#include "Korvo/DataModel/Objects/Proxies/CCaptureParamTimerProxy.h"
 #include "tests/Support/ManualTimerProvider.h"
 
 #include <gtest/gtest.h>

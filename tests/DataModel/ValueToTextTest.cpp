@@ -1,7 +1,7 @@
 #include "EventLog.h"
-#include "Korvo/DataModel/Objects/CEnumToText.h"
-#include "Korvo/DataModel/Objects/CParamDataToText.h"
-#include "Korvo/DataModel/Objects/ParamText.h"
+#include "Korvo/DataModel/Objects/Infos/CEnumToText.h"
+#include "Korvo/DataModel/Objects/Infos/CParamDataToText.h"
+#include "Korvo/DataModel/Objects/Infos/ParamText.h"
 #include "tests/Support/CommaLocale.h"
 
 #include <gtest/gtest.h>

@@ -3,7 +3,7 @@
 #include "Korvo/DataModel/Objects/CAction.h"
 #include "Korvo/DataModel/Objects/CCaptureParam.h"
 #include "Korvo/DataModel/Objects/CParamTextEnumValueBuilderString.h"
-#include "Korvo/DataModel/Objects/ParamText.h"
+#include "Korvo/DataModel/Objects/Infos/ParamText.h"
 #include "Korvo/DataModel/TCaptureValueWrapper.h"
 
 #include <gtest/gtest.h>

@@ -1,5 +1,5 @@
 #include "Korvo/GUI/CCursor.h"
-#include "Korvo/GUI/CWin32WindowClassManager.h"
+#include "Korvo/GUI/Native/CWin32WindowClassManager.h"
 
 #include <desktop.h>
 #include <gtest/gtest.h>

@@ -1,7 +1,7 @@
 #include "Korvo/Core/CLifeMark.h"
-#include "Korvo/GUI/NativeTargets.h"
+#include "Korvo/GUI/Native/NativeTargets.h"
+#include "Korvo/GUI/Native/Win32Events.h"
 #include "Korvo/GUI/PrivateEvents.h"
-#include "Korvo/GUI/Win32Events.h"
 
 #include <gtest/gtest.h>
 

@@ -10,7 +10,7 @@
 // Points count from the corner of the window's client area. The clock stands still unless a test steps it.
 #pragma once
 
-#include "Korvo/GUI/CWidgetAdapter.h"
+#include "Korvo/GUI/Native/CWidgetAdapter.h"
 
 #include <clock.h>
 #include <desktop.h>

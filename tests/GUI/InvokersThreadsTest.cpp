@@ -1,5 +1,5 @@
 #include "Korvo/Core/TCommand.h"
-#include "Korvo/GUI/ThreadInvokers.h"
+#include "Korvo/GUI/Native/ThreadInvokers.h"
 
 #include <desktop.h>
 #include <gtest/gtest.h>

@@ -1,6 +1,6 @@
-#include "Korvo/Graphics/CColorDrawer.h"
-#include "Korvo/Graphics/CSimple2DRegion.h"
-#include "Korvo/GUI/CLightWidget.h"
+#include "Korvo/Graphics/Drawers/CColorDrawer.h"
+#include "Korvo/Graphics/Surfaces/CSimple2DRegion.h"
+#include "Korvo/GUI/LightWidgets/CLightWidget.h"
 #include "tests/Graphics/GraphicsTesting.h"
 
 using namespace Korvo::Core;

@@ -1,9 +1,9 @@
 // Whatever happens to a heap of widgets, the screen shows what a complete repaint would.
 #include "TestWidgets.h"
 
-#include "Korvo/Graphics/CColorDrawer.h"
-#include "Korvo/GUI/CLightWidgetAdapter.h"
+#include "Korvo/Graphics/Drawers/CColorDrawer.h"
 #include "Korvo/GUI/LightWidgets/CGraphicsLightWidget.h"
+#include "Korvo/GUI/LightWidgets/CLightWidgetAdapter.h"
 
 #include <random>
 

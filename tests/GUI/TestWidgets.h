@@ -6,7 +6,7 @@
 #include "Korvo/Graphics/IDrawSurface.h"
 #include "Korvo/Graphics/ISimple2DRegion.h"
 #include "Korvo/GUI/CMouseTarget.h"
-#include "Korvo/GUI/PlainWidgets.h"
+#include "Korvo/GUI/Native/PlainWidgets.h"
 
 #include <functional>
 #include <map>

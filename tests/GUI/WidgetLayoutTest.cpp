@@ -1,8 +1,8 @@
-#include "Korvo/Graphics/CColorDrawer.h"
-#include "Korvo/GUI/CLightWidgetAdapter.h"
+#include "Korvo/Graphics/Drawers/CColorDrawer.h"
 #include "Korvo/GUI/CLightWidgetLayoutCell.h"
 #include "Korvo/GUI/CWidgetLayoutCell.h"
 #include "Korvo/GUI/LightWidgets/CGraphicsLightWidget.h"
+#include "Korvo/GUI/LightWidgets/CLightWidgetAdapter.h"
 #include "tests/GUI/GUITesting.h"
 
 using namespace Korvo;

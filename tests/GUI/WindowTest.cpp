@@ -1,8 +1,8 @@
 #include "GUITesting.h"
 
 #include "Korvo/Core/TCommand.h"
-#include "Korvo/GUI/CWindow.h"
-#include "Korvo/GUI/PlainWidgets.h"
+#include "Korvo/GUI/Native/CWindow.h"
+#include "Korvo/GUI/Native/PlainWidgets.h"
 
 #include <memory>
 

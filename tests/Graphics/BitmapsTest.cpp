@@ -1,8 +1,8 @@
 #include "GraphicsTesting.h"
 
-#include "Korvo/Graphics/BitmapDrawing.h"
-#include "Korvo/Graphics/CBitmapAdapter.h"
-#include "Korvo/Graphics/ImageMasks.h"
+#include "Korvo/Graphics/Surfaces/BitmapDrawing.h"
+#include "Korvo/Graphics/Surfaces/CBitmapAdapter.h"
+#include "Korvo/Graphics/Surfaces/ImageMasks.h"
 
 using namespace Korvo::Core;
 using namespace Korvo::Graphics;

@@ -1,6 +1,6 @@
 #include "GraphicsTesting.h"
 
-#include "Korvo/Graphics/DrawSurfaces.h"
+#include "Korvo/Graphics/Surfaces/DrawSurfaces.h"
 
 #include <climits>
 #include <cmath>

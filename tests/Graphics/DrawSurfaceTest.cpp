@@ -1,9 +1,9 @@
 #include "GraphicsTesting.h"
 
-#include "Korvo/Graphics/CDDBOffscreen.h"
-#include "Korvo/Graphics/CDrawSurface.h"
-#include "Korvo/Graphics/CSimple2DRegion.h"
-#include "Korvo/Graphics/DrawSurfaces.h"
+#include "Korvo/Graphics/Surfaces/CDDBOffscreen.h"
+#include "Korvo/Graphics/Surfaces/CDrawSurface.h"
+#include "Korvo/Graphics/Surfaces/CSimple2DRegion.h"
+#include "Korvo/Graphics/Surfaces/DrawSurfaces.h"
 
 #include <cmath>
 

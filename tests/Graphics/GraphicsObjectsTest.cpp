@@ -1,10 +1,10 @@
 #include "GraphicsTesting.h"
 
 #include "Korvo/Core/TValue.h"
-#include "Korvo/Graphics/C2DRectangleGraphics.h"
-#include "Korvo/Graphics/CColorDrawer.h"
-#include "Korvo/Graphics/CSimple2DRegion.h"
-#include "Korvo/Graphics/CTextDrawer.h"
+#include "Korvo/Graphics/Drawers/C2DRectangleGraphics.h"
+#include "Korvo/Graphics/Drawers/CColorDrawer.h"
+#include "Korvo/Graphics/Drawers/CTextDrawer.h"
+#include "Korvo/Graphics/Surfaces/CSimple2DRegion.h"
 
 using namespace Korvo::Core;
 using namespace Korvo::Graphics;

@@ -1,9 +1,9 @@
 // What the tests of drawing share: a check that all handles are given back, and a surface with its pixels.
 #pragma once
 
-#include "Korvo/Graphics/CDIBBitmap.h"
 #include "Korvo/Graphics/CSharedFont.h"
 #include "Korvo/Graphics/IDrawSurface.h"
+#include "Korvo/Graphics/Surfaces/CDIBBitmap.h"
 
 #include <gdihandles.h>
 #include <gtest/gtest.h>

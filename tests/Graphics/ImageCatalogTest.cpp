@@ -1,9 +1,9 @@
 #include "GraphicsTesting.h"
 
-#include "Korvo/Graphics/CImageGraphics.h"
-#include "Korvo/Graphics/CMultiFilmStripDrawer.h"
-#include "Korvo/Graphics/CMultiImageDrawer.h"
-#include "Korvo/Graphics/CSimple2DRegion.h"
+#include "Korvo/Graphics/Drawers/CImageGraphics.h"
+#include "Korvo/Graphics/Drawers/CMultiFilmStripDrawer.h"
+#include "Korvo/Graphics/Drawers/CMultiImageDrawer.h"
+#include "Korvo/Graphics/Surfaces/CSimple2DRegion.h"
 
 using namespace Korvo::Core;
 using namespace Korvo::Graphics;

@@ -1,8 +1,8 @@
 #include "GraphicsTesting.h"
 #include "PictureFile.h"
 
-#include "Korvo/Graphics/CSharedImage.h"
-#include "Korvo/Graphics/ImageFiles.h"
+#include "Korvo/Graphics/Surfaces/CSharedImage.h"
+#include "Korvo/Graphics/Surfaces/ImageFiles.h"
 
 #include <sys/resource.h>
 

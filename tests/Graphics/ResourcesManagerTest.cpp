@@ -1,8 +1,8 @@
 #include "GraphicsTesting.h"
 #include "PictureFile.h"
 
-#include "Korvo/Graphics/BitmapDrawing.h"
-#include "Korvo/Graphics/CGraphicResourcesManager.h"
+#include "Korvo/Graphics/Surfaces/BitmapDrawing.h"
+#include "Korvo/Graphics/Surfaces/CGraphicResourcesManager.h"
 
 using namespace Korvo::Core;
 using namespace Korvo::Graphics;

@@ -1,7 +1,7 @@
 #include "GraphicsTesting.h"
 
-#include "Korvo/Graphics/CSimple2DRegion.h"
-#include "Korvo/Graphics/TextMeasuring.h"
+#include "Korvo/Graphics/Surfaces/CSimple2DRegion.h"
+#include "Korvo/Graphics/Surfaces/TextMeasuring.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
-#include "Korvo/Core/TLookupTable.h"
 #include "Korvo/Math/FunctionsLibrary.h"
 #include "Korvo/Math/TCircularLUTFunction.h"
+#include "Korvo/Math/TLookupTable.h"
 
 #include <gtest/gtest.h>
 

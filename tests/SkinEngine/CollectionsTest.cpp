@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "Korvo/SkinEngine/CForEachSkinCollection.h"
-#include "Korvo/SkinEngine/CSkinCollection.h"
-#include "Korvo/SkinEngine/ModelFiles.h"
+#include "Korvo/SkinEngine/Collections/CForEachSkinCollection.h"
+#include "Korvo/SkinEngine/Collections/CSkinCollection.h"
+#include "Korvo/SkinEngine/Model/ModelImports.h"
 #include "ModelFixture.h"
 #include "tests/Support/CommaLocale.h"
 

@@ -2,9 +2,9 @@
 #pragma once
 
 #include "Korvo/CoreUtilities/CMemMessageLog.h"
-#include "Korvo/SkinEngine/CSkinModel.h"
 #include "Korvo/SkinEngine/CSkinModelFactory.h"
-#include "Korvo/SkinEngine/ModelLookups.h"
+#include "Korvo/SkinEngine/Model/CSkinModel.h"
+#include "Korvo/SkinEngine/Model/ModelLookups.h"
 #include "SkinFolder.h"
 #include "tests/Support/ManualClock.h"
 #include "tests/Support/ManualThreadInvoker.h"

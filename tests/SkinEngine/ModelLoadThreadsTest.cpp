@@ -3,9 +3,9 @@
 
 #include "Korvo/CoreUtilities/CMemMessageLog.h"
 #include "Korvo/Serialization/CMemDataObject.h"
-#include "Korvo/SkinEngine/CSkinModel.h"
-#include "Korvo/SkinEngine/ModelFiles.h"
-#include "Korvo/SkinEngine/ModelLookups.h"
+#include "Korvo/SkinEngine/LoadModelFile.h"
+#include "Korvo/SkinEngine/Model/CSkinModel.h"
+#include "Korvo/SkinEngine/Model/ModelLookups.h"
 #include "tests/Support/CommaLocale.h"
 #include "tests/Support/ManualThreadInvoker.h"
 #include "tests/Support/ManualTimerProvider.h"

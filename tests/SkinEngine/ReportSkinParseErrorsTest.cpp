@@ -1,4 +1,4 @@
-#include "Korvo/SkinEngine/ReportSkinParseErrors.h"
+#include "Korvo/SkinEngine/Builder/ReportSkinParseErrors.h"
 
 #include <gtest/gtest.h>
 

@@ -4,7 +4,7 @@
 #include "Korvo/Serialization/CMemDataObject.h"
 #include "Korvo/Serialization/CXmlDataObject.h"
 #include "Korvo/Serialization/ItemStreams.h"
-#include "Korvo/SkinEngine/CSkinModelState.h"
+#include "Korvo/SkinEngine/Model/CSkinModelState.h"
 #include "ModelFixture.h"
 
 #include <cmath>

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "Korvo/DataModel/TCaptureValueMTProxy.h"
+#include "Korvo/DataModel/Objects/Proxies/TCaptureValueMTProxy.h"
 #include "Korvo/DataModel/TCaptureValueWrapper.h"
 #include "Korvo/Runtime/CDynamicObject.h"
-#include "Korvo/SkinEngine/ModelFiles.h"
+#include "Korvo/SkinEngine/Model/ModelImports.h"
 #include "ModelFixture.h"
 
 using namespace Korvo;

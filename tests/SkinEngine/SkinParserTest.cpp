@@ -1,7 +1,7 @@
 #include "Korvo/Core/TCommand.h"
 #include "Korvo/CoreUtilities/CMemMessageLog.h"
 #include "Korvo/Serialization/CMemDataObject.h"
-#include "Korvo/SkinEngine/CSkinParser.h"
+#include "Korvo/SkinEngine/Reader/CSkinParser.h"
 #include "SkinFolder.h"
 #include "tests/Support/CommaLocale.h"
 

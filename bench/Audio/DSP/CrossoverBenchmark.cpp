@@ -4,7 +4,7 @@
 #include "Korvo/Audio/DSP/CBaseCoreDSPFilter.h"
 #include "Korvo/Audio/DSP/CProcessInfo.h"
 #include "Korvo/Audio/DSP/TMultibandFromFilterBase.h"
-#include "Korvo/DataModel/Objects/CProductInfo.h"
+#include "Korvo/DataModel/Objects/Infos/CProductInfo.h"
 #include "Korvo/Math/FunctionsLibrary.h"
 
 using namespace Korvo::Audio::DSP;

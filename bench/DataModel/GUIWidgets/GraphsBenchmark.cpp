@@ -1,8 +1,8 @@
 // The graph of a mixer repaints in less than 5 ms: its spectrum moves all the time.
 #include "tests/DataModel/GUIWidgets/BandGraphs.h"
 
-#include "Korvo/GUI/CLightWidgetAdapter.h"
-#include "Korvo/GUI/CWidgetAdapter.h"
+#include "Korvo/GUI/LightWidgets/CLightWidgetAdapter.h"
+#include "Korvo/GUI/Native/CWidgetAdapter.h"
 
 #include <desktop.h>
 

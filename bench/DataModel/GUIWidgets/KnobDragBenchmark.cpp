@@ -1,11 +1,11 @@
 // From the mouse message to the pixels on the window: a knob has to follow the hand.
 #include "Korvo/DataModel/GUIWidgets/CGUIImageParamKnob.h"
-#include "Korvo/DataModel/GUIWidgets/CGUIParamTextWidget.h"
-#include "Korvo/Graphics/CColorDrawer.h"
-#include "Korvo/Graphics/CDIBBitmap.h"
-#include "Korvo/GUI/CLightWidgetAdapter.h"
-#include "Korvo/GUI/CWidgetAdapter.h"
+#include "Korvo/DataModel/GUIWidgets/Native/CGUIParamTextWidget.h"
+#include "Korvo/Graphics/Drawers/CColorDrawer.h"
+#include "Korvo/Graphics/Surfaces/CDIBBitmap.h"
 #include "Korvo/GUI/LightWidgets/CGraphicsLightWidget.h"
+#include "Korvo/GUI/LightWidgets/CLightWidgetAdapter.h"
+#include "Korvo/GUI/Native/CWidgetAdapter.h"
 #include "tests/DataModel/TestParam.h"
 
 #include <desktop.h>

@@ -1,7 +1,7 @@
 // A skin of 2,000 widgets opens in less than half a second, and opening and closing take time in proportion
 // to the widgets: people write skins by loops, and a long one must not hang the host.
-#include "Korvo/GUI/CWidgetAdapter.h"
-#include "Korvo/SkinEngine/ISkinModel.h"
+#include "Korvo/GUI/Native/CWidgetAdapter.h"
+#include "Korvo/SkinEngine/Model/ISkinModel.h"
 #include "Korvo/SkinEngine/Window/CGUISkinWindow.h"
 #include "tests/SkinEngine/SkinFolder.h"
 

@@ -89,7 +89,7 @@ struct Window {
 
     Window* parent = nullptr; // the desktop for top-level windows; none for the desktop
     Window* owner = nullptr;
-    HWND menuUser = nullptr; // of open menus: whom they were opened for, which may be a child
+    HWND menuUser = nullptr;       // of open menus: whom they were opened for, which may be a child
     std::vector<Window*> children; // from the top down
 
     RECT place = {0, 0, 0, 0};  // in the parent's client area; on the screen for top-level windows

@@ -6,7 +6,7 @@
 #include "Korvo/Audio/DSP/CProcessInfo.h"
 #include "Korvo/Audio/DSP/MultibandParams.h"
 #include "Korvo/Audio/DSP/TMultibandFromFilterBase.h"
-#include "Korvo/DataModel/Objects/CProductInfo.h"
+#include "Korvo/DataModel/Objects/Infos/CProductInfo.h"
 
 #include <gtest/gtest.h>
 

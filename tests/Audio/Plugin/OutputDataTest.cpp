@@ -1,7 +1,7 @@
 #include "Korvo/Audio/DSP/Algorithm/CTodBFunction.h"
 #include "Korvo/Audio/DSP/Algorithm/FilterResponses.h"
 #include "Korvo/Audio/Plugin/CopyFunction.h"
-#include "Korvo/DataModel/TConstCaptureObjectTimerProxy.h"
+#include "Korvo/DataModel/Objects/Proxies/TConstCaptureObjectTimerProxy.h"
 #include "Korvo/Math/CFunctionsComposition.h"
 #include "Korvo/Math/TFunctionsOperation.h"
 #include "tests/Audio/Plugin/TestPlugin.h"

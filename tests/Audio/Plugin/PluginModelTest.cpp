@@ -1,4 +1,4 @@
-#include "Korvo/SkinEngine/ModelLookups.h"
+#include "Korvo/SkinEngine/Model/ModelLookups.h"
 #include "tests/Audio/Plugin/TestPlugin.h"
 
 #include <gtest/gtest.h>

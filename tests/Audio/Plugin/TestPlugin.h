@@ -11,7 +11,7 @@
 #include "Korvo/Audio/DSP/CProcessInfo.h"
 #include "Korvo/Audio/Plugin/TAudioPluginConfig.h"
 #include "Korvo/Containers/ValueVectors.h"
-#include "Korvo/DataModel/Objects/CProductInfo.h"
+#include "Korvo/DataModel/Objects/Infos/CProductInfo.h"
 #include "Korvo/Math/CConstantBinaryFunction.h"
 #include "Korvo/Math/CConstantFunction.h"
 

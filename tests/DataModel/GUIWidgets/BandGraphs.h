@@ -2,11 +2,11 @@
 // response of each band and their sum.
 #pragma once
 
-#include "Korvo/DataModel/GUIWidgets/CGUICurveViewer.h"
-#include "Korvo/DataModel/GUIWidgets/Grids.h"
-#include "Korvo/DataModel/GUIWidgets/Rulers.h"
+#include "Korvo/DataModel/GUIWidgets/Graphs/CGUICurveViewer.h"
+#include "Korvo/DataModel/GUIWidgets/Graphs/Grids.h"
+#include "Korvo/DataModel/GUIWidgets/Graphs/Rulers.h"
 #include "Korvo/DataModel/Objects/CCaptureCurve.h"
-#include "Korvo/Graphics/CColorDrawer.h"
+#include "Korvo/Graphics/Drawers/CColorDrawer.h"
 #include "Korvo/GUI/LightWidgets/CGraphicsLightWidget.h"
 
 #include <array>

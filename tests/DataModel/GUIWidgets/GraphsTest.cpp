@@ -3,8 +3,8 @@
 #include "Sheet.h"
 #include "WidgetTesting.h"
 
-#include "Korvo/DataModel/GUIWidgets/Grids.h"
-#include "Korvo/DataModel/GUIWidgets/Rulers.h"
+#include "Korvo/DataModel/GUIWidgets/Graphs/Grids.h"
+#include "Korvo/DataModel/GUIWidgets/Graphs/Rulers.h"
 
 #include <cmath>
 #include <limits>

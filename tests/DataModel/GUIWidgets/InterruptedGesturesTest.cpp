@@ -9,7 +9,7 @@
 #include "Korvo/DataModel/GUIWidgets/CParamScratchPad.h"
 #include "Korvo/DataModel/GUIWidgets/CSkinLinearParamSlider.h"
 #include "Korvo/DataModel/GUIWidgets/ParamButtons.h"
-#include "Korvo/Graphics/CColorDrawer.h"
+#include "Korvo/Graphics/Drawers/CColorDrawer.h"
 #include "Korvo/GUI/LightWidgets/CGraphicsLightWidget.h"
 
 using namespace Korvo::DataModel::GUIWidgets;

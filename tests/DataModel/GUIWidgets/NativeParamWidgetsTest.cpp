@@ -1,9 +1,9 @@
 // Native check boxes and lists, in the hands of a person.
 #include "WidgetTesting.h"
 
-#include "Korvo/DataModel/GUIWidgets/CGUISysParamCheckBox.h"
-#include "Korvo/DataModel/GUIWidgets/CGUISysParamDropDownList.h"
-#include "Korvo/DataModel/GUIWidgets/TextEditBoxes.h"
+#include "Korvo/DataModel/GUIWidgets/Native/CGUISysParamCheckBox.h"
+#include "Korvo/DataModel/GUIWidgets/Native/CGUISysParamDropDownList.h"
+#include "Korvo/DataModel/GUIWidgets/Native/TextEditBoxes.h"
 
 using namespace Korvo::DataModel::GUIWidgets;
 

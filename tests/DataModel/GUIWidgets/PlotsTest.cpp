@@ -2,14 +2,14 @@
 #include "Sheet.h"
 #include "WidgetTesting.h"
 
-#include "Korvo/DataModel/GUIWidgets/CGUICurveViewer.h"
 #include "Korvo/DataModel/GUIWidgets/CGUIImageGroupBox.h"
-#include "Korvo/DataModel/GUIWidgets/ColorWidgets.h"
-#include "Korvo/DataModel/GUIWidgets/CXYCurvesViewer.h"
-#include "Korvo/DataModel/GUIWidgets/PlotObjects.h"
+#include "Korvo/DataModel/GUIWidgets/Graphs/CGUICurveViewer.h"
+#include "Korvo/DataModel/GUIWidgets/Graphs/ColorWidgets.h"
+#include "Korvo/DataModel/GUIWidgets/Graphs/CXYCurvesViewer.h"
+#include "Korvo/DataModel/GUIWidgets/Graphs/PlotObjects.h"
 #include "Korvo/DataModel/Objects/CCaptureCurve.h"
 #include "Korvo/DataModel/Objects/CCaptureSurface.h"
-#include "Korvo/Graphics/CDDBOffscreen.h"
+#include "Korvo/Graphics/Surfaces/CDDBOffscreen.h"
 #include "Korvo/GUI/OpenGL/CGUI3DObjectViewer.h"
 
 #include <drawing/opengldriver.h>

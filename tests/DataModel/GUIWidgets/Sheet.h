@@ -1,9 +1,9 @@
 // Graphics without a window.
 #pragma once
 
-#include "Korvo/Graphics/CDIBBitmap.h"
 #include "Korvo/Graphics/I2DGraphics.h"
 #include "Korvo/Graphics/IDrawSurface.h"
+#include "Korvo/Graphics/Surfaces/CDIBBitmap.h"
 
 #include <cstring>
 #include <string>

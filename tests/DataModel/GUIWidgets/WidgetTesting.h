@@ -5,10 +5,10 @@
 #include "tests/DataModel/TestParam.h"
 #include "tests/GUI/GUITesting.h"
 
-#include "Korvo/Graphics/CDIBBitmap.h"
-#include "Korvo/Graphics/CImageCatalog.h"
+#include "Korvo/Graphics/Drawers/CImageCatalog.h"
 #include "Korvo/Graphics/IDrawSurface.h"
-#include "Korvo/GUI/CLightWidgetAdapter.h"
+#include "Korvo/Graphics/Surfaces/CDIBBitmap.h"
+#include "Korvo/GUI/LightWidgets/CLightWidgetAdapter.h"
 
 #include <cstdio>
 

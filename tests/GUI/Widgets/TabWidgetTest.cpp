@@ -1,4 +1,4 @@
-#include "Korvo/Graphics/CColorDrawer.h"
+#include "Korvo/Graphics/Drawers/CColorDrawer.h"
 #include "Korvo/GUI/Widgets/CTabWidget.h"
 #include "tests/GUI/GUITesting.h"
 

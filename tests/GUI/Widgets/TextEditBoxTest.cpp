@@ -1,4 +1,4 @@
-#include "Korvo/GUI/CLightWidgetAdapter.h"
+#include "Korvo/GUI/LightWidgets/CLightWidgetAdapter.h"
 #include "Korvo/GUI/Widgets/CTextEditBox.h"
 #include "tests/GUI/GUITesting.h"
 

@@ -1,5 +1,5 @@
 // When tooltips come and go, for native and light widgets.
-#include "Korvo/GUI/CLightWidgetAdapter.h"
+#include "Korvo/GUI/LightWidgets/CLightWidgetAdapter.h"
 #include "Korvo/GUI/LightWidgets/CTextLightWidget.h"
 #include "Korvo/GUI/Widgets/CButton.h"
 #include "Korvo/GUI/Widgets/CTooltip.h"

@@ -10,7 +10,7 @@
 // What a skin publishes of its widgets exists when the skin names it, or the test does: Name("knob.opacity").
 #pragma once
 
-#include "Korvo/SkinEngine/ModelLookups.h"
+#include "Korvo/SkinEngine/Model/ModelLookups.h"
 #include "Korvo/SkinEngine/Window/CGUISkinWindow.h"
 #include "tests/GUI/GUITesting.h"
 #include "tests/SkinEngine/SkinFolder.h"

@@ -1,9 +1,9 @@
 #include "Korvo/Serialization/CMemDataObject.h"
-#include "Korvo/SkinEngine/ISkinModel.h"
+#include "Korvo/SkinEngine/Model/ISkinModel.h"
 #include "tests/SkinEngine/Elements/SkinFixture.h"
 
 #include "Korvo/Graphics/CFont.h"
-#include "Korvo/Graphics/TextMeasuring.h"
+#include "Korvo/Graphics/Surfaces/TextMeasuring.h"
 
 #include <clock.h>
 

@@ -1,7 +1,7 @@
 // The pictures that skins share, for the whole library. User-interface thread.
 #pragma once
 
-#include "Korvo/Graphics/CGraphicResourcesManager.h"
+#include "Korvo/Graphics/Surfaces/CGraphicResourcesManager.h"
 
 namespace Korvo::GUI {
 

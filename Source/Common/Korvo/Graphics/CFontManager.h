@@ -1,8 +1,9 @@
 // The process-wide cache of system fonts: all shared fonts with the same description use one.
 #pragma once
 
-#include "Korvo/Graphics/CBitmapReference.h"
+#include "Korvo/Core/TSharedData.h"
 #include "Korvo/Graphics/CFontDescription.h"
+#include "Korvo/Graphics/CGDIObjectDeleter.h"
 
 #include <unordered_map>
 

@@ -1,8 +1,8 @@
 // A sampled curve as a function object.
 #pragma once
 
-#include "Korvo/Core/TLookupTable.h"
 #include "Korvo/Math/IFunction.h"
+#include "Korvo/Math/TLookupTable.h"
 
 namespace Korvo::Math {
 

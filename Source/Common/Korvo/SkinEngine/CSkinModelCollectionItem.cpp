@@ -1,6 +1,6 @@
 #include "Korvo/SkinEngine/CSkinModelCollectionItem.h"
 
-#include "Korvo/SkinEngine/ModelFiles.h"
+#include "Korvo/SkinEngine/Model/ModelImports.h"
 
 namespace Korvo::SkinEngine {
 

@@ -2,8 +2,8 @@
 // model that holds the collection.
 #pragma once
 
-#include "Korvo/SkinEngine/CSkinModel.h"
-#include "Korvo/SkinEngine/ISkinCollectionItem.h"
+#include "Korvo/SkinEngine/Collections/ISkinCollectionItem.h"
+#include "Korvo/SkinEngine/Model/CSkinModel.h"
 
 namespace Korvo::SkinEngine {
 

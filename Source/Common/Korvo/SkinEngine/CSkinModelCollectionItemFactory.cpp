@@ -1,9 +1,9 @@
 #include "Korvo/SkinEngine/CSkinModelCollectionItemFactory.h"
 
 #include "Korvo/CoreUtilities/TDestroyAdapter.h"
-#include "Korvo/SkinEngine/CClassicNumbers.h"
-#include "Korvo/SkinEngine/CItemLimits.h"
+#include "Korvo/SkinEngine/Collections/CItemLimits.h"
 #include "Korvo/SkinEngine/CSkinModelFactory.h"
+#include "Korvo/SkinEngine/Reader/CClassicNumbers.h"
 
 namespace Korvo::SkinEngine {
 

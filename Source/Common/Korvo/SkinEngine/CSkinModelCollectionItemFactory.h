@@ -2,9 +2,9 @@
 #pragma once
 
 #include "Korvo/Serialization/CMemDataObject.h"
-#include "Korvo/SkinEngine/CRemovedItems.h"
+#include "Korvo/SkinEngine/Collections/CRemovedItems.h"
 #include "Korvo/SkinEngine/CSkinModelCollectionItem.h"
-#include "Korvo/SkinEngine/CSkinParser.h"
+#include "Korvo/SkinEngine/Reader/CSkinParser.h"
 
 namespace Korvo::SkinEngine {
 

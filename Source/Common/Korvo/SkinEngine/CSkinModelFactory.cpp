@@ -4,9 +4,9 @@
 
 #include "Korvo/Core/CStringTokenIterator.h"
 #include "Korvo/Core/TCommand.h"
-#include "Korvo/SkinEngine/CModelConnections.h"
-#include "Korvo/SkinEngine/ISkinModel.h"
-#include "Korvo/SkinEngine/TextHelpers.h"
+#include "Korvo/SkinEngine/Model/CModelConnections.h"
+#include "Korvo/SkinEngine/Model/ISkinModel.h"
+#include "Korvo/SkinEngine/Reader/TextHelpers.h"
 
 #include <utility>
 

@@ -15,11 +15,11 @@
 #include "Korvo/Core/IMessageLog.h"
 #include "Korvo/Core/IRefreshTime.h"
 #include "Korvo/DataModel/IReverse.h"
-#include "Korvo/DataModel/Objects/CParamValueToText.h"
-#include "Korvo/DataModel/Objects/IParamInfo.h"
+#include "Korvo/DataModel/Objects/Infos/CParamValueToText.h"
+#include "Korvo/DataModel/Objects/Infos/IParamInfo.h"
 #include "Korvo/Math/TIParametrizedFunction.h"
-#include "Korvo/SkinEngine/CModelConnections.h"
-#include "Korvo/SkinEngine/CSkinParser.h"
+#include "Korvo/SkinEngine/Model/CModelConnections.h"
+#include "Korvo/SkinEngine/Reader/CSkinParser.h"
 
 #include <memory>
 #include <string>

@@ -2,11 +2,11 @@
 #include "Korvo/Core/CStringTokenIterator.h"
 #include "Korvo/Core/TCommand.h"
 #include "Korvo/DataModel/TCaptureValueWrapper.h"
-#include "Korvo/SkinEngine/CForEachSkinCollection.h"
-#include "Korvo/SkinEngine/CSkinCollection.h"
+#include "Korvo/SkinEngine/Collections/CForEachSkinCollection.h"
+#include "Korvo/SkinEngine/Collections/CSkinCollection.h"
 #include "Korvo/SkinEngine/CSkinModelCollectionItemFactory.h"
 #include "Korvo/SkinEngine/CSkinModelFactory.h"
-#include "Korvo/SkinEngine/TextHelpers.h"
+#include "Korvo/SkinEngine/Reader/TextHelpers.h"
 
 #include <algorithm>
 #include <climits>

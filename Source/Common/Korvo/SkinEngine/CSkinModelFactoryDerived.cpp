@@ -1,15 +1,15 @@
 // Elements whose objects are computed from others: formulas, values of curves and surfaces, histories, and
 // the animator.
 #include "Korvo/DataModel/Objects/CCaptureCurveValueParam.h"
-#include "Korvo/DataModel/Objects/CCaptureParamAnimation.h"
 #include "Korvo/DataModel/Objects/CCaptureSurfaceFromCurveOverTime.h"
 #include "Korvo/DataModel/Objects/CCaptureSurfaceValueParam.h"
 #include "Korvo/DataModel/Objects/CCurveFromParamOverTime.h"
-#include "Korvo/DataModel/TParametrizedCaptureObject.h"
+#include "Korvo/DataModel/Objects/Links/CCaptureParamAnimation.h"
+#include "Korvo/DataModel/Objects/TParametrizedCaptureObject.h"
 #include "Korvo/SkinEngine/CSkinModelFactory.h"
 #include "Korvo/SkinEngine/FormulaAttributes.h"
-#include "Korvo/SkinEngine/PublishSwitch.h"
-#include "Korvo/SkinEngine/TextHelpers.h"
+#include "Korvo/SkinEngine/Model/PublishSwitch.h"
+#include "Korvo/SkinEngine/Reader/TextHelpers.h"
 
 #include <algorithm>
 

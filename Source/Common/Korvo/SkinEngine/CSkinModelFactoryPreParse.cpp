@@ -3,8 +3,8 @@
 #include "Korvo/SkinEngine/COpenUrlFunctionWrapperCommand.h"
 #include "Korvo/SkinEngine/CSkinModelFactory.h"
 #include "Korvo/SkinEngine/FormulaAttributes.h"
-#include "Korvo/SkinEngine/ISkinModelExposure.h"
-#include "Korvo/SkinEngine/TextHelpers.h"
+#include "Korvo/SkinEngine/Model/ISkinModelExposure.h"
+#include "Korvo/SkinEngine/Reader/TextHelpers.h"
 
 namespace Korvo::SkinEngine {
 

@@ -4,8 +4,8 @@
 #include "Korvo/DataModel/Objects/CConstCaptureString.h"
 #include "Korvo/SkinEngine/COpenUrlFunctionWrapperCommand.h"
 #include "Korvo/SkinEngine/CSkinModelFactory.h"
-#include "Korvo/SkinEngine/PublishSwitch.h"
-#include "Korvo/SkinEngine/TextHelpers.h"
+#include "Korvo/SkinEngine/Model/PublishSwitch.h"
+#include "Korvo/SkinEngine/Reader/TextHelpers.h"
 
 namespace Korvo::SkinEngine {
 

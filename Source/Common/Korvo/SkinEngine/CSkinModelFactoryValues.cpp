@@ -5,9 +5,9 @@
 #include "Korvo/DataModel/Objects/CParamTextEnumValueBuilderString.h"
 #include "Korvo/Math/CConstantFunction.h"
 #include "Korvo/SkinEngine/CSkinModelFactory.h"
-#include "Korvo/SkinEngine/ISkinModel.h"
-#include "Korvo/SkinEngine/ISkinModelExposure.h"
-#include "Korvo/SkinEngine/TextHelpers.h"
+#include "Korvo/SkinEngine/Model/ISkinModel.h"
+#include "Korvo/SkinEngine/Model/ISkinModelExposure.h"
+#include "Korvo/SkinEngine/Reader/TextHelpers.h"
 #include "Korvo/SkinEngine/ValueKeywords.h"
 
 namespace Korvo::SkinEngine {

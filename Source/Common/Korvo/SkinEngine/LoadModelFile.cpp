@@ -1,5 +1,5 @@
+#include "Korvo/SkinEngine/LoadModelFile.h"
 #include "Korvo/SkinEngine/CSkinModelFactory.h"
-#include "Korvo/SkinEngine/ModelFiles.h"
 
 namespace Korvo::SkinEngine {
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "Korvo/DataModel/Objects/EParamValueCurve.h"
-#include "Korvo/DataModel/Objects/IParamInfo.h"
+#include "Korvo/DataModel/Objects/Infos/IParamInfo.h"
 
 namespace Korvo::SkinEngine {
 

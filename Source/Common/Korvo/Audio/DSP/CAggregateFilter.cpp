@@ -1,7 +1,7 @@
 #include "Korvo/Audio/DSP/CAggregateFilter.h"
 
 #include "Korvo/Audio/DSP/EmptyOutputs.h"
-#include "Korvo/DataModel/Objects/CEnumToText.h"
+#include "Korvo/DataModel/Objects/Infos/CEnumToText.h"
 
 #include <algorithm>
 #include <utility>

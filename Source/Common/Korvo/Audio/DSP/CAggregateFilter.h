@@ -21,7 +21,7 @@
 #include "Korvo/Containers/ValueVectors.h"
 #include "Korvo/Containers/VectorViews.h"
 #include "Korvo/Core/TOwnership.h"
-#include "Korvo/DataModel/Objects/CProductInfo.h"
+#include "Korvo/DataModel/Objects/Infos/CProductInfo.h"
 
 #include <memory>
 #include <vector>

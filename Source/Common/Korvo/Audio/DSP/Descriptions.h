@@ -4,10 +4,10 @@
 #include "Korvo/Audio/DSP/ParamsValues.h"
 #include "Korvo/Containers/TDynamicCollection.h"
 #include "Korvo/Core/CDirty.h"
-#include "Korvo/DataModel/Objects/CCurveInfo.h"
-#include "Korvo/DataModel/Objects/CParamInfo.h"
-#include "Korvo/DataModel/Objects/CStringInfo.h"
-#include "Korvo/DataModel/Objects/CSurfaceInfo.h"
+#include "Korvo/DataModel/Objects/Infos/CCurveInfo.h"
+#include "Korvo/DataModel/Objects/Infos/CParamInfo.h"
+#include "Korvo/DataModel/Objects/Infos/CStringInfo.h"
+#include "Korvo/DataModel/Objects/Infos/CSurfaceInfo.h"
 
 namespace Korvo::Audio::DSP {
 

@@ -14,7 +14,7 @@
 #include "Korvo/Audio/DSP/IProcessInfo.h"
 #include "Korvo/Audio/DSP/LegacyPresets.h"
 #include "Korvo/Core/IDirty.h"
-#include "Korvo/DataModel/Objects/IObjectInfos.h"
+#include "Korvo/DataModel/Objects/Infos/IObjectInfos.h"
 
 namespace Korvo::Audio::DSP {
 

@@ -1,7 +1,7 @@
 #include "Korvo/Audio/DSP/MultibandParams.h"
 
-#include "Korvo/DataModel/Objects/CEnumToText.h"
-#include "Korvo/DataModel/Objects/CParamValueToText.h"
+#include "Korvo/DataModel/Objects/Infos/CEnumToText.h"
+#include "Korvo/DataModel/Objects/Infos/CParamValueToText.h"
 #include "Korvo/Math/FunctionsLibrary.h"
 #include "Korvo/Math/RoundToSignificantDigits.h"
 

@@ -2,7 +2,7 @@
 
 #include "Korvo/Audio/DSP/CFilterChain.h"
 #include "Korvo/Audio/Plugin/CInputParamsSerializer.h"
-#include "Korvo/DataModel/Objects/CEnumToText.h"
+#include "Korvo/DataModel/Objects/Infos/CEnumToText.h"
 #include "Korvo/Serialization/CMemDataObject.h"
 #include "Korvo/Serialization/TVectorSerializer.h"
 

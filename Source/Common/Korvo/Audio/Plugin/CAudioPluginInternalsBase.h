@@ -19,7 +19,7 @@
 #include "Korvo/Containers/VectorViews.h"
 #include "Korvo/Core/TCommand.h"
 #include "Korvo/CoreUtilities/CCallbackHelper.h"
-#include "Korvo/DataModel/Objects/CProductInfo.h"
+#include "Korvo/DataModel/Objects/Infos/CProductInfo.h"
 #include "Korvo/Serialization/CIncrementalHistoryManager.h"
 
 #include <memory>

@@ -3,8 +3,8 @@
 #include "Korvo/Audio/Plugin/PluginModelFile.h"
 #include "Korvo/Core/TSharedData.h"
 #include "Korvo/CoreUtilities/CMemMessageLog.h"
-#include "Korvo/SkinEngine/CSkinModelState.h"
-#include "Korvo/SkinEngine/ModelFiles.h"
+#include "Korvo/SkinEngine/LoadModelFile.h"
+#include "Korvo/SkinEngine/Model/CSkinModelState.h"
 
 #include <nativefile.h>
 

@@ -7,7 +7,7 @@
 #pragma once
 
 #include "Korvo/Audio/Plugin/CGUIConnections.h"
-#include "Korvo/SkinEngine/CSkinModel.h"
+#include "Korvo/SkinEngine/Model/CSkinModel.h"
 #include "Korvo/System/CMessageLoopThread.h"
 #include "Korvo/System/CMTEventProvider.h"
 #include "Korvo/System/TSingletonInstance.h"

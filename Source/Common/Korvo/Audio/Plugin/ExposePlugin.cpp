@@ -3,11 +3,11 @@
 #include "Korvo/Audio/Plugin/CConstMIDICCMessageTimerProxy.h"
 #include "Korvo/CoreUtilities/CCallbackHelper.h"
 #include "Korvo/CoreUtilities/TDestroyAdapter.h"
-#include "Korvo/DataModel/Objects/CCaptureParamTimerProxy.h"
-#include "Korvo/DataModel/Objects/CEnumToText.h"
-#include "Korvo/DataModel/Objects/CParamValueToText.h"
+#include "Korvo/DataModel/Objects/Infos/CEnumToText.h"
+#include "Korvo/DataModel/Objects/Infos/CParamValueToText.h"
+#include "Korvo/DataModel/Objects/Proxies/CCaptureParamTimerProxy.h"
+#include "Korvo/DataModel/Objects/Proxies/TConstCaptureObjectTimerProxy.h"
 #include "Korvo/DataModel/TCaptureValueWrapper.h"
-#include "Korvo/DataModel/TConstCaptureObjectTimerProxy.h"
 #include "Korvo/System/CMTEventProvider.h"
 
 #include <algorithm>

@@ -10,7 +10,7 @@
 #include "Korvo/Containers/INamedAttributes.h"
 #include "Korvo/Core/IRefreshTime.h"
 #include "Korvo/Runtime/CDynamicObject.h"
-#include "Korvo/SkinEngine/ISkinModel.h"
+#include "Korvo/SkinEngine/Model/ISkinModel.h"
 
 namespace Korvo::Audio::Plugin {
 

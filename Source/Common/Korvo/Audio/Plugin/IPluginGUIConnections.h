@@ -8,8 +8,8 @@
 #include "Korvo/Audio/Plugin/IAudioPluginModel.h"
 #include "Korvo/Audio/Plugin/IMIDIController.h"
 #include "Korvo/Audio/Plugin/IPreset.h"
-#include "Korvo/DataModel/ICaptureObjectFactory.h"
 #include "Korvo/DataModel/Objects/CaptureObjects.h"
+#include "Korvo/DataModel/Objects/Proxies/ICaptureObjectFactory.h"
 #include "Korvo/Serialization/IHistoryManager.h"
 #include "Korvo/Serialization/ISerializable.h"
 

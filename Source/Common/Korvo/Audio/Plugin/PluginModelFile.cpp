@@ -1,7 +1,7 @@
 #include "Korvo/Audio/Plugin/PluginModelFile.h"
 
 #include "Korvo/SkinEngine/CSkinModelFactory.h"
-#include "Korvo/SkinEngine/ModelFiles.h"
+#include "Korvo/SkinEngine/Model/ModelImports.h"
 
 namespace Korvo::Audio::Plugin {
 

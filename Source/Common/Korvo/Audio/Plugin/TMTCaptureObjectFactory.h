@@ -8,7 +8,7 @@
 #include "Korvo/Audio/Plugin/TOutputValue.h"
 #include "Korvo/Containers/TDynamicCollection.h"
 #include "Korvo/Core/ILock.h"
-#include "Korvo/DataModel/ICaptureObjectFactory.h"
+#include "Korvo/DataModel/Objects/Proxies/ICaptureObjectFactory.h"
 #include "Korvo/System/CMTEventProvider.h"
 #include "Korvo/System/TSharedNumber.h"
 

@@ -1,6 +1,6 @@
 #include "Korvo/DataModel/Controls/CBaseParamTextViewer.h"
 
-#include "Korvo/DataModel/Objects/DefaultInfos.h"
+#include "Korvo/DataModel/Objects/Infos/DefaultInfos.h"
 
 namespace Korvo::DataModel::Controls {
 

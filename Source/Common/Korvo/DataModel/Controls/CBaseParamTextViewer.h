@@ -5,7 +5,7 @@
 #include "Korvo/Core/IConnect.h"
 #include "Korvo/Core/TCommand.h"
 #include "Korvo/DataModel/Controls/IParamTextControl.h"
-#include "Korvo/DataModel/Objects/CParamDataToText.h"
+#include "Korvo/DataModel/Objects/Infos/CParamDataToText.h"
 
 namespace Korvo::DataModel::Controls {
 

@@ -1,6 +1,6 @@
 #include "Korvo/DataModel/Controls/CParamTextControl.h"
 
-#include "Korvo/DataModel/Objects/ParamText.h"
+#include "Korvo/DataModel/Objects/Infos/ParamText.h"
 
 namespace Korvo::DataModel::Controls {
 

@@ -4,7 +4,7 @@
 
 #include "Korvo/DataModel/IReverse.h"
 #include "Korvo/DataModel/Objects/EParamValueCurve.h"
-#include "Korvo/DataModel/Objects/IParamInfo.h"
+#include "Korvo/DataModel/Objects/Infos/IParamInfo.h"
 #include "Korvo/Math/IFunction.h"
 
 namespace Korvo::DataModel::Controls {

@@ -5,8 +5,8 @@
 #include "Korvo/Core/IConnect.h"
 #include "Korvo/DataModel/GUIWidgets/CPushableImageWidgetGraphics.h"
 #include "Korvo/DataModel/Objects/IAction.h"
-#include "Korvo/Graphics/C2DEmptyGraphics.h"
-#include "Korvo/GUI/CLightWidget.h"
+#include "Korvo/Graphics/Drawers/C2DEmptyGraphics.h"
+#include "Korvo/GUI/LightWidgets/CLightWidget.h"
 
 namespace Korvo::DataModel::GUIWidgets {
 

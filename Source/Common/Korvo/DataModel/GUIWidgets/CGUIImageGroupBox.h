@@ -2,7 +2,7 @@
 #pragma once
 
 #include "Korvo/DataModel/GUIWidgets/CImageGroupBoxGraphics.h"
-#include "Korvo/GUI/CLightWidget.h"
+#include "Korvo/GUI/LightWidgets/CLightWidget.h"
 
 namespace Korvo::DataModel::GUIWidgets {
 

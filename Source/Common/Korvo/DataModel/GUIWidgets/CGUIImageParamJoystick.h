@@ -3,8 +3,8 @@
 #pragma once
 
 #include "Korvo/DataModel/GUIWidgets/CImageJoystickGraphics.h"
-#include "Korvo/DataModel/GUIWidgets/CScratchPadKeyboardControl.h"
-#include "Korvo/DataModel/GUIWidgets/CScratchPadMouseControl.h"
+#include "Korvo/DataModel/GUIWidgets/Input/CScratchPadKeyboardControl.h"
+#include "Korvo/DataModel/GUIWidgets/Input/CScratchPadMouseControl.h"
 
 namespace Korvo::DataModel::GUIWidgets {
 

@@ -3,8 +3,8 @@
 #pragma once
 
 #include "Korvo/DataModel/Controls/CParamControl.h"
-#include "Korvo/Graphics/C2DEmptyGraphics.h"
-#include "Korvo/GUI/CLightWidget.h"
+#include "Korvo/Graphics/Drawers/C2DEmptyGraphics.h"
+#include "Korvo/GUI/LightWidgets/CLightWidget.h"
 
 namespace Korvo::DataModel::GUIWidgets {
 

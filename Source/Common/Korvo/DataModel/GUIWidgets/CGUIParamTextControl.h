@@ -1,7 +1,7 @@
 // A parameter as text that is edited like a knob. Its colour says what the mouse is doing with it.
 #pragma once
 
-#include "Korvo/DataModel/GUIWidgets/CGUIParamTextWidget.h"
+#include "Korvo/DataModel/GUIWidgets/Native/CGUIParamTextWidget.h"
 #include "Korvo/DataModel/GUIWidgets/TDraggedParamWidget.h"
 
 #include <array>

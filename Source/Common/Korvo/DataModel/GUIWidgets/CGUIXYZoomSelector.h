@@ -4,8 +4,8 @@
 #pragma once
 
 #include "Korvo/DataModel/GUIWidgets/CGUIParamMouseCoordinates.h"
-#include "Korvo/DataModel/GUIWidgets/CZoomAxis.h"
-#include "Korvo/Graphics/C2DRectangleGraphics.h"
+#include "Korvo/DataModel/GUIWidgets/Input/CZoomAxis.h"
+#include "Korvo/Graphics/Drawers/C2DRectangleGraphics.h"
 
 namespace Korvo::DataModel::GUIWidgets {
 

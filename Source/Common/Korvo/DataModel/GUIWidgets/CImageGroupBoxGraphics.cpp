@@ -1,7 +1,7 @@
 #include "Korvo/DataModel/GUIWidgets/CImageGroupBoxGraphics.h"
 
-#include "Korvo/Graphics/CSimple2DRegion.h"
 #include "Korvo/Graphics/IDrawSurface.h"
+#include "Korvo/Graphics/Surfaces/CSimple2DRegion.h"
 
 #include <algorithm>
 

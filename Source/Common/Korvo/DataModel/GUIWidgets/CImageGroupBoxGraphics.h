@@ -2,7 +2,7 @@
 // the size after the images: it lays them out, and a new image keeps the old places until then.
 #pragma once
 
-#include "Korvo/Graphics/CImageGraphics.h"
+#include "Korvo/Graphics/Drawers/CImageGraphics.h"
 
 namespace Korvo::DataModel::GUIWidgets {
 

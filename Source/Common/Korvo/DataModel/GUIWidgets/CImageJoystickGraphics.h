@@ -3,9 +3,9 @@
 #pragma once
 
 #include "Korvo/DataModel/Controls/IParamControl.h"
-#include "Korvo/DataModel/GUIWidgets/WidgetStates.h"
-#include "Korvo/Graphics/C2DGraphicsBase.h"
-#include "Korvo/Graphics/CImageCatalog.h"
+#include "Korvo/DataModel/GUIWidgets/Input/WidgetStates.h"
+#include "Korvo/Graphics/Drawers/C2DGraphicsBase.h"
+#include "Korvo/Graphics/Drawers/CImageCatalog.h"
 
 namespace Korvo::DataModel::GUIWidgets {
 

@@ -2,8 +2,8 @@
 // Both are as large as the track, and there is one of each for every state.
 #pragma once
 
-#include "Korvo/Graphics/C2DGraphicsBase.h"
-#include "Korvo/Graphics/CImageCatalog.h"
+#include "Korvo/Graphics/Drawers/C2DGraphicsBase.h"
+#include "Korvo/Graphics/Drawers/CImageCatalog.h"
 
 namespace Korvo::DataModel::GUIWidgets {
 

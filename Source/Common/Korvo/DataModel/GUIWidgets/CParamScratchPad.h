@@ -1,9 +1,9 @@
 // An invisible pad that edits two or three parameters at once, over whatever a skin shows there.
 #pragma once
 
-#include "Korvo/DataModel/GUIWidgets/CScratchPadKeyboardControl.h"
-#include "Korvo/DataModel/GUIWidgets/CScratchPadMouseControl.h"
-#include "Korvo/Graphics/C2DEmptyGraphics.h"
+#include "Korvo/DataModel/GUIWidgets/Input/CScratchPadKeyboardControl.h"
+#include "Korvo/DataModel/GUIWidgets/Input/CScratchPadMouseControl.h"
+#include "Korvo/Graphics/Drawers/C2DEmptyGraphics.h"
 
 namespace Korvo::DataModel::GUIWidgets {
 

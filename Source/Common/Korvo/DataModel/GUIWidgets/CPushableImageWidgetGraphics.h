@@ -1,8 +1,8 @@
 // One image for each state of a widget that can be pressed.
 #pragma once
 
-#include "Korvo/DataModel/GUIWidgets/WidgetStates.h"
-#include "Korvo/Graphics/CMultiImageDrawer.h"
+#include "Korvo/DataModel/GUIWidgets/Input/WidgetStates.h"
+#include "Korvo/Graphics/Drawers/CMultiImageDrawer.h"
 
 namespace Korvo::DataModel::GUIWidgets {
 

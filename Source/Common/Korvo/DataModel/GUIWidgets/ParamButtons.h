@@ -3,11 +3,11 @@
 #pragma once
 
 #include "Korvo/DataModel/Controls/CParamControl.h"
-#include "Korvo/DataModel/GUIWidgets/CButtonUserControl.h"
 #include "Korvo/DataModel/GUIWidgets/CPushableImageWidgetGraphics.h"
-#include "Korvo/DataModel/GUIWidgets/CToggleSwitchUserControl.h"
+#include "Korvo/DataModel/GUIWidgets/Input/CButtonUserControl.h"
+#include "Korvo/DataModel/GUIWidgets/Input/CToggleSwitchUserControl.h"
 #include "Korvo/DataModel/GUIWidgets/TFilmStripGraphics.h"
-#include "Korvo/Graphics/C2DEmptyGraphics.h"
+#include "Korvo/Graphics/Drawers/C2DEmptyGraphics.h"
 
 #include <type_traits>
 

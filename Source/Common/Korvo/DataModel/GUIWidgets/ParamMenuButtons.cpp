@@ -5,7 +5,7 @@
 #include "Korvo/GUI/CMenu.h"
 #include "Korvo/GUI/IEvent.h"
 #include "Korvo/GUI/IWidget.h"
-#include "Korvo/GUI/WindowFunctions.h"
+#include "Korvo/GUI/Native/WindowFunctions.h"
 
 #include <algorithm>
 

@@ -7,7 +7,7 @@
 #include "Korvo/DataModel/Controls/CParamControl.h"
 #include "Korvo/DataModel/Controls/CParamTextViewer.h"
 #include "Korvo/DataModel/GUIWidgets/ActionButtons.h"
-#include "Korvo/DataModel/GUIWidgets/CParamGesture.h"
+#include "Korvo/DataModel/GUIWidgets/Input/CParamGesture.h"
 #include "Korvo/DataModel/Objects/CAction.h"
 
 namespace Korvo::DataModel::GUIWidgets {

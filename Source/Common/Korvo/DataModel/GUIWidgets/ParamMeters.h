@@ -4,7 +4,7 @@
 #include "Korvo/DataModel/Controls/CParamViewer.h"
 #include "Korvo/DataModel/GUIWidgets/TFilmStripGraphics.h"
 #include "Korvo/DataModel/GUIWidgets/TGUISkinParamLinearMeterGraphics.h"
-#include "Korvo/GUI/CLightWidget.h"
+#include "Korvo/GUI/LightWidgets/CLightWidget.h"
 
 namespace Korvo::DataModel::GUIWidgets {
 

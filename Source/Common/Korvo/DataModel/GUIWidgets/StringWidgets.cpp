@@ -1,7 +1,7 @@
 #include "Korvo/DataModel/GUIWidgets/StringWidgets.h"
 
 #include "Korvo/GUI/IEvent.h"
-#include "Korvo/GUI/WindowFunctions.h"
+#include "Korvo/GUI/Native/WindowFunctions.h"
 
 namespace Korvo::DataModel::GUIWidgets {
 

@@ -3,9 +3,9 @@
 
 #include "Korvo/DataModel/Controls/CStringControl.h"
 #include "Korvo/DataModel/Controls/CStringViewer.h"
-#include "Korvo/DataModel/GUIWidgets/FineEditDialogs.h"
-#include "Korvo/Graphics/CTextDrawer.h"
-#include "Korvo/GUI/CLightWidget.h"
+#include "Korvo/DataModel/GUIWidgets/Native/FineEditDialogs.h"
+#include "Korvo/Graphics/Drawers/CTextDrawer.h"
+#include "Korvo/GUI/LightWidgets/CLightWidget.h"
 
 namespace Korvo::DataModel::GUIWidgets {
 

@@ -4,8 +4,8 @@
 #pragma once
 
 #include "Korvo/DataModel/Controls/CParamControl.h"
-#include "Korvo/DataModel/GUIWidgets/CParamKnobKeyboardControl.h"
-#include "Korvo/DataModel/GUIWidgets/CParamKnobMouseControl.h"
+#include "Korvo/DataModel/GUIWidgets/Input/CParamKnobKeyboardControl.h"
+#include "Korvo/DataModel/GUIWidgets/Input/CParamKnobMouseControl.h"
 
 namespace Korvo::DataModel::GUIWidgets {
 

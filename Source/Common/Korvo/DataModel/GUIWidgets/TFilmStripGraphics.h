@@ -4,8 +4,8 @@
 
 #include "Korvo/Core/TruncateToInt.h"
 #include "Korvo/DataModel/Controls/IParamControl.h"
-#include "Korvo/DataModel/GUIWidgets/WidgetStates.h"
-#include "Korvo/Graphics/CMultiFilmStripDrawer.h"
+#include "Korvo/DataModel/GUIWidgets/Input/WidgetStates.h"
+#include "Korvo/Graphics/Drawers/CMultiFilmStripDrawer.h"
 
 #include <algorithm>
 

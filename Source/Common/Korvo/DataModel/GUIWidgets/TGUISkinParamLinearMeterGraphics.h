@@ -8,7 +8,7 @@
 #include "Korvo/Core/TruncateToInt.h"
 #include "Korvo/DataModel/Controls/IParamControl.h"
 #include "Korvo/DataModel/GUIWidgets/CMultiBitmapLinearDrawer.h"
-#include "Korvo/Graphics/CMultiImageDrawer.h"
+#include "Korvo/Graphics/Drawers/CMultiImageDrawer.h"
 #include "Korvo/Graphics/IDrawSurface.h"
 #include "Korvo/Graphics/ISimple2DRegion.h"
 

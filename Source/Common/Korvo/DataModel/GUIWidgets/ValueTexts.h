@@ -1,7 +1,7 @@
 // What a formatter makes of a value, without the blank that stands before a missing unit.
 #pragma once
 
-#include "Korvo/DataModel/Objects/CParamDataToText.h"
+#include "Korvo/DataModel/Objects/Infos/CParamDataToText.h"
 
 #include <string>
 

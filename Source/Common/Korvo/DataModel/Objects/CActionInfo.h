@@ -3,7 +3,7 @@
 
 #include "Korvo/Core/TOwnership.h"
 #include "Korvo/DataModel/CObjectInfo.h"
-#include "Korvo/DataModel/Objects/IObjectInfos.h"
+#include "Korvo/DataModel/Objects/Infos/IObjectInfos.h"
 #include "Korvo/Graphics/I2DGraphics.h"
 
 namespace Korvo::DataModel::Objects {

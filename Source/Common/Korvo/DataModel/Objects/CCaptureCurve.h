@@ -3,7 +3,7 @@
 #pragma once
 
 #include "Korvo/DataModel/Objects/CaptureObjects.h"
-#include "Korvo/DataModel/Objects/CCurveInfo.h"
+#include "Korvo/DataModel/Objects/Infos/CCurveInfo.h"
 #include "Korvo/DataModel/Objects/TCaptureFunction.h"
 
 namespace Korvo::DataModel::Objects {

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "Korvo/DataModel/Objects/CaptureObjects.h"
-#include "Korvo/DataModel/Objects/CSurfaceInfo.h"
+#include "Korvo/DataModel/Objects/Infos/CSurfaceInfo.h"
 #include "Korvo/DataModel/Objects/TCaptureFunction.h"
 
 namespace Korvo::DataModel::Objects {

@@ -3,8 +3,8 @@
 #pragma once
 
 #include "Korvo/DataModel/Objects/CaptureObjects.h"
-#include "Korvo/DataModel/Objects/CSurfaceInfo.h"
-#include "Korvo/DataModel/THistoryOverTime.h"
+#include "Korvo/DataModel/Objects/Infos/CSurfaceInfo.h"
+#include "Korvo/DataModel/Objects/THistoryOverTime.h"
 #include "Korvo/Math/CSweptCurvesFunction.h"
 
 namespace Korvo::DataModel::Objects {

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "Korvo/DataModel/Objects/CaptureObjects.h"
-#include "Korvo/DataModel/Objects/CStringInfo.h"
+#include "Korvo/DataModel/Objects/Infos/CStringInfo.h"
 #include "Korvo/DataModel/TCaptureEvents.h"
 
 namespace Korvo::DataModel::Objects {

@@ -4,7 +4,7 @@
 
 #include "Korvo/Core/TOwnership.h"
 #include "Korvo/DataModel/Objects/CaptureObjects.h"
-#include "Korvo/DataModel/Objects/CParamInfo.h"
+#include "Korvo/DataModel/Objects/Infos/CParamInfo.h"
 #include "Korvo/DataModel/TCaptureEvents.h"
 #include "Korvo/Math/CConstant.h"
 

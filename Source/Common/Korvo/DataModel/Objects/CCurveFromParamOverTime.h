@@ -3,8 +3,8 @@
 #pragma once
 
 #include "Korvo/DataModel/Objects/CaptureObjects.h"
-#include "Korvo/DataModel/Objects/CCurveInfo.h"
-#include "Korvo/DataModel/THistoryOverTime.h"
+#include "Korvo/DataModel/Objects/Infos/CCurveInfo.h"
+#include "Korvo/DataModel/Objects/THistoryOverTime.h"
 #include "Korvo/Math/CSweptValues.h"
 
 namespace Korvo::DataModel::Objects {

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "Korvo/DataModel/Objects/CaptureObjects.h"
-#include "Korvo/DataModel/Objects/CParamInfo.h"
+#include "Korvo/DataModel/Objects/Infos/CParamInfo.h"
 #include "Korvo/DataModel/TCaptureEvents.h"
 #include "Korvo/DataModel/TObservedObject.h"
 

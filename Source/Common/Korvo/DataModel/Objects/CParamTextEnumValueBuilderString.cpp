@@ -1,7 +1,7 @@
 #include "Korvo/DataModel/Objects/CParamTextEnumValueBuilderString.h"
 
 #include "Korvo/Core/TruncateToInt.h"
-#include "Korvo/DataModel/Objects/CEnumToText.h"
+#include "Korvo/DataModel/Objects/Infos/CEnumToText.h"
 
 namespace Korvo::DataModel::Objects {
 

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "Korvo/DataModel/Objects/CCaptureString.h"
-#include "Korvo/DataModel/Objects/IParamInfo.h"
+#include "Korvo/DataModel/Objects/Infos/IParamInfo.h"
 
 namespace Korvo::DataModel::Objects {
 

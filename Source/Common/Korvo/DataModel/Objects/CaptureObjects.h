@@ -3,7 +3,7 @@
 #pragma once
 
 #include "Korvo/DataModel/ICaptureObject.h"
-#include "Korvo/DataModel/Objects/IObjectInfos.h"
+#include "Korvo/DataModel/Objects/Infos/IObjectInfos.h"
 
 namespace Korvo::DataModel::Objects {
 

@@ -3,7 +3,7 @@
 
 #include "Korvo/Core/ICommand.h"
 #include "Korvo/Core/IEnable.h"
-#include "Korvo/DataModel/Objects/IObjectInfos.h"
+#include "Korvo/DataModel/Objects/Infos/IObjectInfos.h"
 
 namespace Korvo::DataModel::Objects {
 

@@ -1,8 +1,8 @@
 // Shows an image: as it is, repeated or stretched.
 #pragma once
 
-#include "Korvo/Graphics/CImageGraphics.h"
-#include "Korvo/GUI/CLightWidget.h"
+#include "Korvo/Graphics/Drawers/CImageGraphics.h"
+#include "Korvo/GUI/LightWidgets/CLightWidget.h"
 
 namespace Korvo::GUI::LightWidgets {
 

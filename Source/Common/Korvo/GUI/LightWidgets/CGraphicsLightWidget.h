@@ -1,7 +1,7 @@
 // Shows any graphics, which it owns.
 #pragma once
 
-#include "Korvo/GUI/CLightWidget.h"
+#include "Korvo/GUI/LightWidgets/CLightWidget.h"
 
 namespace Korvo::GUI::LightWidgets {
 

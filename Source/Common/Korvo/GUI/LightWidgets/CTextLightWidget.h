@@ -5,8 +5,8 @@
 #pragma once
 
 #include "Korvo/DataModel/CCaptureText.h"
-#include "Korvo/Graphics/CTextDrawer.h"
-#include "Korvo/GUI/CLightWidget.h"
+#include "Korvo/Graphics/Drawers/CTextDrawer.h"
+#include "Korvo/GUI/LightWidgets/CLightWidget.h"
 
 namespace Korvo::GUI::LightWidgets {
 

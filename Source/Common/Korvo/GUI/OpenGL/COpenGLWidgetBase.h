@@ -3,7 +3,7 @@
 #pragma once
 
 #include "Korvo/Core/CCharString.h"
-#include "Korvo/GUI/CWidget.h"
+#include "Korvo/GUI/Native/CWidget.h"
 
 #include <GL/gl.h>
 

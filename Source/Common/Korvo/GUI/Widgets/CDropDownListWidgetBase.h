@@ -2,8 +2,8 @@
 #pragma once
 
 #include "Korvo/Graphics/IFont.h"
-#include "Korvo/GUI/CWidget.h"
 #include "Korvo/GUI/IDropDownListEventsHandler.h"
+#include "Korvo/GUI/Native/CWidget.h"
 
 namespace Korvo::GUI::Widgets {
 

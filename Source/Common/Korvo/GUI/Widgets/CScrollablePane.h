@@ -2,10 +2,10 @@
 // keys. The content isn't owned: whoever deletes it takes it out first.
 #pragma once
 
-#include "Korvo/Graphics/CColorDrawer.h"
+#include "Korvo/Graphics/Drawers/CColorDrawer.h"
 #include "Korvo/GUI/CKeyboardTarget.h"
 #include "Korvo/GUI/CMouseTarget.h"
-#include "Korvo/GUI/CWidget.h"
+#include "Korvo/GUI/Native/CWidget.h"
 
 namespace Korvo::GUI::Widgets {
 

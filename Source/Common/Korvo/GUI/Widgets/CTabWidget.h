@@ -5,7 +5,7 @@
 //     tabs.AddTab("General", generalPage);
 #pragma once
 
-#include "Korvo/GUI/CWidget.h"
+#include "Korvo/GUI/Native/CWidget.h"
 
 #include <vector>
 

@@ -8,7 +8,7 @@
 #include "Korvo/DataModel/ICaptureObject.h"
 #include "Korvo/Graphics/CColor.h"
 #include "Korvo/Graphics/IFont.h"
-#include "Korvo/GUI/CWidget.h"
+#include "Korvo/GUI/Native/CWidget.h"
 
 #include <string>
 

@@ -6,8 +6,8 @@
 #include "Korvo/Core/IValue.h"
 #include "Korvo/Graphics/CColor.h"
 #include "Korvo/Graphics/IFont.h"
-#include "Korvo/GUI/CWidget.h"
 #include "Korvo/GUI/ILightWidget.h"
+#include "Korvo/GUI/Native/CWidget.h"
 
 #include <commctrl.h>
 

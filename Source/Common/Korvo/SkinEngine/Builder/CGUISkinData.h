@@ -9,7 +9,7 @@
 #include "Korvo/Core/CEventProvider.h"
 #include "Korvo/Core/TCommand.h"
 #include "Korvo/SkinEngine/Builder/ISkinUI.h"
-#include "Korvo/SkinEngine/CSkinModel.h"
+#include "Korvo/SkinEngine/Model/CSkinModel.h"
 
 #include <functional>
 #include <vector>

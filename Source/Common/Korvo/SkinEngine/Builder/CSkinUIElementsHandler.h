@@ -19,7 +19,7 @@
 #include "Korvo/SkinEngine/Builder/ISkinWidgetOpenList.h"
 #include "Korvo/SkinEngine/Builder/SkinElement.h"
 #include "Korvo/SkinEngine/CSkinModelFactory.h"
-#include "Korvo/SkinEngine/ISkinModel.h"
+#include "Korvo/SkinEngine/Model/ISkinModel.h"
 
 #include <deque>
 #include <functional>

@@ -1,8 +1,8 @@
 #include "Korvo/SkinEngine/Builder/ElementProperties.h"
 
-#include "Korvo/DataModel/Objects/CEnumToText.h"
-#include "Korvo/DataModel/Objects/CParamValueToText.h"
-#include "Korvo/SkinEngine/TextHelpers.h"
+#include "Korvo/DataModel/Objects/Infos/CEnumToText.h"
+#include "Korvo/DataModel/Objects/Infos/CParamValueToText.h"
+#include "Korvo/SkinEngine/Reader/TextHelpers.h"
 
 namespace Korvo::SkinEngine {
 

@@ -10,10 +10,10 @@
 #pragma once
 
 #include "Korvo/Core/TruncateToInt.h"
-#include "Korvo/DataModel/Objects/CParamInfo.h"
+#include "Korvo/DataModel/Objects/Infos/CParamInfo.h"
 #include "Korvo/DataModel/TCaptureValueWrapper.h"
 #include "Korvo/SkinEngine/Builder/CSkinUIElementsHandler.h"
-#include "Korvo/SkinEngine/ISkinModelExposure.h"
+#include "Korvo/SkinEngine/Model/ISkinModelExposure.h"
 
 #include <functional>
 

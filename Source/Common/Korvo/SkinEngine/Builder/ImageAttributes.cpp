@@ -1,6 +1,6 @@
 #include "Korvo/SkinEngine/Builder/ImageAttributes.h"
 
-#include "Korvo/Graphics/CImageCatalog.h"
+#include "Korvo/Graphics/Drawers/CImageCatalog.h"
 #include "Korvo/GUI/CResourcesManager.h"
 
 namespace Korvo::SkinEngine {

@@ -4,7 +4,7 @@
 #include "Korvo/GUI/CWidgetLayoutCell.h"
 #include "Korvo/Layout/CTableLayoutCell.h"
 #include "Korvo/SkinEngine/Builder/ElementProperties.h"
-#include "Korvo/SkinEngine/TextHelpers.h"
+#include "Korvo/SkinEngine/Reader/TextHelpers.h"
 
 #include <algorithm>
 

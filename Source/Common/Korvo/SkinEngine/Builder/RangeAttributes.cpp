@@ -4,7 +4,7 @@
 #include "Korvo/DataModel/Controls/ICurveViewer.h"
 #include "Korvo/DataModel/Controls/ISurfaceViewer.h"
 #include "Korvo/SkinEngine/Builder/ElementProperties.h"
-#include "Korvo/SkinEngine/TextHelpers.h"
+#include "Korvo/SkinEngine/Reader/TextHelpers.h"
 #include "Korvo/SkinEngine/ValueKeywords.h"
 
 namespace Korvo::SkinEngine {

@@ -2,11 +2,11 @@
 
 #include "Korvo/DataModel/Controls/CBaseParamTextViewer.h"
 #include "Korvo/Graphics/CSharedFont.h"
-#include "Korvo/Graphics/CTextDrawer.h"
+#include "Korvo/Graphics/Drawers/CTextDrawer.h"
 #include "Korvo/GUI/ILightWidget.h"
 #include "Korvo/Layout/IGroupLayoutCell.h"
 #include "Korvo/SkinEngine/Builder/WidgetAttributes.h"
-#include "Korvo/SkinEngine/TextHelpers.h"
+#include "Korvo/SkinEngine/Reader/TextHelpers.h"
 
 #include <algorithm>
 

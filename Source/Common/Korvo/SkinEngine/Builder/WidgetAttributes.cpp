@@ -1,9 +1,9 @@
 #include "Korvo/SkinEngine/Builder/WidgetAttributes.h"
 
 #include "Korvo/GUI/CCursor.h"
-#include "Korvo/GUI/CLightWidgetAdapter.h"
+#include "Korvo/GUI/LightWidgets/CLightWidgetAdapter.h"
 #include "Korvo/SkinEngine/Builder/ElementProperties.h"
-#include "Korvo/SkinEngine/TextHelpers.h"
+#include "Korvo/SkinEngine/Reader/TextHelpers.h"
 
 #include <algorithm>
 

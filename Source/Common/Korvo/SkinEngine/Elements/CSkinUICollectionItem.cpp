@@ -1,7 +1,7 @@
 #include "Korvo/SkinEngine/Elements/CSkinUICollectionItem.h"
 
 #include "Korvo/GUI/IChildCreate.h"
-#include "Korvo/SkinEngine/ModelFiles.h"
+#include "Korvo/SkinEngine/Model/ModelImports.h"
 
 namespace Korvo::SkinEngine {
 

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "Korvo/SkinEngine/Builder/CGUISkinData.h"
-#include "Korvo/SkinEngine/ISkinCollectionItem.h"
+#include "Korvo/SkinEngine/Collections/ISkinCollectionItem.h"
 
 namespace Korvo::SkinEngine {
 

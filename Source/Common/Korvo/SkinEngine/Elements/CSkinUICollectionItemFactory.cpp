@@ -3,10 +3,10 @@
 #include "Korvo/CoreUtilities/CMemMessageLog.h"
 #include "Korvo/GUI/IChildCreate.h"
 #include "Korvo/Layout/IGroupLayoutCell.h"
-#include "Korvo/SkinEngine/CClassicNumbers.h"
-#include "Korvo/SkinEngine/CItemLimits.h"
+#include "Korvo/SkinEngine/Builder/ReportSkinParseErrors.h"
+#include "Korvo/SkinEngine/Collections/CItemLimits.h"
 #include "Korvo/SkinEngine/Elements/ElementFamilies.h"
-#include "Korvo/SkinEngine/ReportSkinParseErrors.h"
+#include "Korvo/SkinEngine/Reader/CClassicNumbers.h"
 
 #include <algorithm>
 #include <utility>

@@ -5,7 +5,7 @@
 #include "Korvo/CoreUtilities/CMemMessageLog.h"
 #include "Korvo/Serialization/CMemDataObject.h"
 #include "Korvo/SkinEngine/Builder/CSkinUIElementsHandler.h"
-#include "Korvo/SkinEngine/CRemovedItems.h"
+#include "Korvo/SkinEngine/Collections/CRemovedItems.h"
 #include "Korvo/SkinEngine/Elements/CSkinUICollectionItem.h"
 
 namespace Korvo::SkinEngine {

@@ -1,11 +1,11 @@
 // COLLECTION and FOREACH: what stands in them is recorded, and built once for each item.
-#include "Korvo/Graphics/CColorDrawer.h"
-#include "Korvo/GUI/CLightWidgetAdapter.h"
+#include "Korvo/Graphics/Drawers/CColorDrawer.h"
 #include "Korvo/GUI/LightWidgets/CGraphicsLightWidget.h"
+#include "Korvo/GUI/LightWidgets/CLightWidgetAdapter.h"
 #include "Korvo/Layout/CGroupLayoutCell.h"
 #include "Korvo/Layout/CTableLayoutCell.h"
 #include "Korvo/SkinEngine/Builder/LayoutCells.h"
-#include "Korvo/SkinEngine/CSkinCollectionBase.h"
+#include "Korvo/SkinEngine/Collections/CSkinCollectionBase.h"
 #include "Korvo/SkinEngine/Elements/CSkinUICollectionItemFactory.h"
 #include "Korvo/SkinEngine/Elements/ElementFamilies.h"
 

@@ -1,7 +1,7 @@
 // How far a zoomed plot reaches beyond its widget, as parameters: "graph.x_extra_pixels".
 #pragma once
 
-#include "Korvo/DataModel/GUIWidgets/CPlotGraphics.h"
+#include "Korvo/DataModel/GUIWidgets/Graphs/CPlotGraphics.h"
 #include "Korvo/SkinEngine/Builder/CSkinUIElementsHandler.h"
 
 namespace Korvo::SkinEngine {

@@ -1,14 +1,14 @@
 // Graphs of curves, and colours for values.
-#include "Korvo/DataModel/GUIWidgets/CGUICurveViewer.h"
-#include "Korvo/DataModel/GUIWidgets/ColorWidgets.h"
-#include "Korvo/DataModel/GUIWidgets/CXYCurvesViewer.h"
+#include "Korvo/DataModel/GUIWidgets/Graphs/CGUICurveViewer.h"
+#include "Korvo/DataModel/GUIWidgets/Graphs/ColorWidgets.h"
+#include "Korvo/DataModel/GUIWidgets/Graphs/CXYCurvesViewer.h"
 #include "Korvo/SkinEngine/Builder/ElementProperties.h"
 #include "Korvo/SkinEngine/Builder/RangeAttributes.h"
 #include "Korvo/SkinEngine/Builder/TextAttributes.h"
 #include "Korvo/SkinEngine/Builder/WidgetAttributes.h"
 #include "Korvo/SkinEngine/Elements/ElementFamilies.h"
 #include "Korvo/SkinEngine/Elements/ExtraPixels.h"
-#include "Korvo/SkinEngine/TextHelpers.h"
+#include "Korvo/SkinEngine/Reader/TextHelpers.h"
 
 namespace Korvo::SkinEngine {
 

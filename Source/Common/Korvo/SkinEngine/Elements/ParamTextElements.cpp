@@ -1,11 +1,11 @@
 // Parameters as texts: to be read, to be dragged like a knob, and to be typed.
 #include "Korvo/DataModel/GUIWidgets/CGUIParamTextControl.h"
-#include "Korvo/DataModel/GUIWidgets/TextEditBoxes.h"
+#include "Korvo/DataModel/GUIWidgets/Native/TextEditBoxes.h"
 #include "Korvo/SkinEngine/Builder/RangeAttributes.h"
 #include "Korvo/SkinEngine/Builder/TextAttributes.h"
 #include "Korvo/SkinEngine/Elements/EditBoxes.h"
 #include "Korvo/SkinEngine/Elements/ElementFamilies.h"
-#include "Korvo/SkinEngine/TextHelpers.h"
+#include "Korvo/SkinEngine/Reader/TextHelpers.h"
 
 namespace Korvo::SkinEngine {
 

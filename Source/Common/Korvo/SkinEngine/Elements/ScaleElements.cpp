@@ -1,13 +1,13 @@
 // What stands behind and beside graphs: grids and rulers, of a curve's axes or of parameters' ranges.
-#include "Korvo/DataModel/GUIWidgets/Grids.h"
-#include "Korvo/DataModel/GUIWidgets/Rulers.h"
+#include "Korvo/DataModel/GUIWidgets/Graphs/Grids.h"
+#include "Korvo/DataModel/GUIWidgets/Graphs/Rulers.h"
 #include "Korvo/Graphics/CSharedFont.h"
 #include "Korvo/SkinEngine/Builder/RangeAttributes.h"
 #include "Korvo/SkinEngine/Builder/TextAttributes.h"
 #include "Korvo/SkinEngine/Builder/WidgetAttributes.h"
 #include "Korvo/SkinEngine/Elements/ElementFamilies.h"
 #include "Korvo/SkinEngine/Elements/ExtraPixels.h"
-#include "Korvo/SkinEngine/TextHelpers.h"
+#include "Korvo/SkinEngine/Reader/TextHelpers.h"
 
 namespace Korvo::SkinEngine {
 

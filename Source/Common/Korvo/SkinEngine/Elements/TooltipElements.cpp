@@ -1,10 +1,10 @@
 // What appears when the mouse rests on the widget that the element stands in.
-#include "Korvo/DataModel/GUIWidgets/Tooltips.h"
+#include "Korvo/DataModel/GUIWidgets/Native/Tooltips.h"
 #include "Korvo/Graphics/CSharedFont.h"
 #include "Korvo/GUI/Widgets/CTooltip.h"
 #include "Korvo/SkinEngine/Builder/TextAttributes.h"
 #include "Korvo/SkinEngine/Elements/ElementFamilies.h"
-#include "Korvo/SkinEngine/TextHelpers.h"
+#include "Korvo/SkinEngine/Reader/TextHelpers.h"
 
 namespace Korvo::SkinEngine {
 

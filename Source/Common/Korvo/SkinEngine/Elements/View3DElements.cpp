@@ -1,6 +1,6 @@
 // 3-D views, and what stands in them.
-#include "Korvo/DataModel/GUIWidgets/PlotObjects.h"
-#include "Korvo/DataModel/Objects/CStringInfo.h"
+#include "Korvo/DataModel/GUIWidgets/Graphs/PlotObjects.h"
+#include "Korvo/DataModel/Objects/Infos/CStringInfo.h"
 #include "Korvo/GUI/OpenGL/C3DObjectBase.h"
 #include "Korvo/GUI/OpenGL/CGUI3DObjectViewer.h"
 #include "Korvo/SkinEngine/Builder/ElementProperties.h"
@@ -8,7 +8,7 @@
 #include "Korvo/SkinEngine/Builder/TextAttributes.h"
 #include "Korvo/SkinEngine/Builder/WidgetAttributes.h"
 #include "Korvo/SkinEngine/Elements/ElementFamilies.h"
-#include "Korvo/SkinEngine/TextHelpers.h"
+#include "Korvo/SkinEngine/Reader/TextHelpers.h"
 
 namespace Korvo::SkinEngine {
 

@@ -2,10 +2,10 @@
 
 #include "Korvo/GUI/CResourcesManager.h"
 #include "Korvo/GUI/IEvent.h"
-#include "Korvo/GUI/WindowFunctions.h"
+#include "Korvo/GUI/Native/WindowFunctions.h"
 #include "Korvo/Runtime/CDynamicObject.h"
 #include "Korvo/Serialization/IDataStream.h"
-#include "Korvo/SkinEngine/ReportSkinParseErrors.h"
+#include "Korvo/SkinEngine/Builder/ReportSkinParseErrors.h"
 
 #include <utility>
 

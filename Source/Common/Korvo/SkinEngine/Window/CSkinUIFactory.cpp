@@ -1,15 +1,15 @@
 #include "Korvo/SkinEngine/Window/CSkinUIFactory.h"
 
 #include "Korvo/Core/TCommand.h"
-#include "Korvo/Graphics/CColorDrawer.h"
-#include "Korvo/Graphics/CImageGraphics.h"
+#include "Korvo/Graphics/Drawers/CColorDrawer.h"
+#include "Korvo/Graphics/Drawers/CImageGraphics.h"
 #include "Korvo/GUI/LightWidgets/CGraphicsLightWidget.h"
 #include "Korvo/SkinEngine/Builder/ElementProperties.h"
 #include "Korvo/SkinEngine/Builder/ImageAttributes.h"
 #include "Korvo/SkinEngine/Builder/TextAttributes.h"
 #include "Korvo/SkinEngine/Builder/WidgetAttributes.h"
 #include "Korvo/SkinEngine/Elements/ElementFamilies.h"
-#include "Korvo/SkinEngine/TextHelpers.h"
+#include "Korvo/SkinEngine/Reader/TextHelpers.h"
 
 namespace Korvo::SkinEngine {
 

@@ -2,8 +2,8 @@
 
 #include "Korvo/Audio/DSP/CProcessInfo.h"
 #include "Korvo/Core/CreateOrNull.h"
-#include "Korvo/DataModel/Objects/CParamValueToText.h"
-#include "Korvo/DataModel/Objects/CProductInfo.h"
+#include "Korvo/DataModel/Objects/Infos/CParamValueToText.h"
+#include "Korvo/DataModel/Objects/Infos/CProductInfo.h"
 #include "Korvo/Math/FunctionsLibrary.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 #include "Korvo/Audio/DSP/Filters/CMSEncoder.h"
 
-#include "Korvo/DataModel/Objects/CProductInfo.h"
+#include "Korvo/DataModel/Objects/Infos/CProductInfo.h"
 
 namespace Korvo::Audio::DSP::Filters {
 

@@ -1,9 +1,9 @@
 #include "Korvo/Audio/DSP/Filters/CPeakMeter.h"
 
 #include "Korvo/Core/CreateOrNull.h"
-#include "Korvo/DataModel/Objects/CEnumToText.h"
-#include "Korvo/DataModel/Objects/CParamValueToText.h"
-#include "Korvo/DataModel/Objects/CProductInfo.h"
+#include "Korvo/DataModel/Objects/Infos/CEnumToText.h"
+#include "Korvo/DataModel/Objects/Infos/CParamValueToText.h"
+#include "Korvo/DataModel/Objects/Infos/CProductInfo.h"
 
 #include <algorithm>
 #include <cmath>

@@ -2,7 +2,7 @@
 
 #include "Korvo/Core/CreateOrNull.h"
 #include "Korvo/Core/TruncateToInt.h"
-#include "Korvo/DataModel/Objects/CProductInfo.h"
+#include "Korvo/DataModel/Objects/Infos/CProductInfo.h"
 #include "Korvo/Math/FunctionsLibrary.h"
 
 #include <algorithm>

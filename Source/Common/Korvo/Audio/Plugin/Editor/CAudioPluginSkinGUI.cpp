@@ -2,8 +2,8 @@
 
 #include "Korvo/Audio/Plugin/CAudioPluginDllFilePaths.h"
 #include "Korvo/Audio/Plugin/Editor/CSettingsSession.h"
-#include "Korvo/GUI/CWidgetAdapter.h"
 #include "Korvo/GUI/IEvent.h"
+#include "Korvo/GUI/Native/CWidgetAdapter.h"
 #include "Korvo/Serialization/IDataStream.h"
 
 namespace Korvo::Audio::Plugin {

@@ -2,7 +2,7 @@
 #include "Korvo/Audio/Plugin/Editor/CAudioPluginSkinGUI.h"
 #include "Korvo/Audio/Plugin/ExposePlugin.h"
 #include "Korvo/GUI/Dialogs/CFileDialog.h"
-#include "Korvo/SkinEngine/ModelFiles.h"
+#include "Korvo/SkinEngine/Model/ModelImports.h"
 
 #include <nativefile.h>
 

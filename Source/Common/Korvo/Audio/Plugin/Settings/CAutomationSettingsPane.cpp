@@ -1,8 +1,8 @@
 #include "Korvo/Audio/Plugin/Settings/CAutomationSettingsPane.h"
 
-#include "Korvo/DataModel/GUIWidgets/CGUISysParamCheckBox.h"
+#include "Korvo/DataModel/GUIWidgets/Native/CGUISysParamCheckBox.h"
 #include "Korvo/DataModel/Objects/CCaptureParam.h"
-#include "Korvo/DataModel/Objects/CMultipleCaptureParamLink.h"
+#include "Korvo/DataModel/Objects/Links/CMultipleCaptureParamLink.h"
 
 #include <algorithm>
 #include <list>

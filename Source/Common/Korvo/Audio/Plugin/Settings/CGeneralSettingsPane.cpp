@@ -1,6 +1,6 @@
 #include "Korvo/Audio/Plugin/Settings/CGeneralSettingsPane.h"
 
-#include "Korvo/DataModel/GUIWidgets/TextEditBoxes.h"
+#include "Korvo/DataModel/GUIWidgets/Native/TextEditBoxes.h"
 #include "Korvo/GUI/Dialogs/CFileDialog.h"
 #include "Korvo/GUI/Widgets/CButton.h"
 

@@ -1,12 +1,12 @@
 #include "Korvo/Audio/Plugin/Settings/CMIDICCSettingsPane.h"
 
 #include "Korvo/DataModel/GUIWidgets/CGUIParamTextControl.h"
-#include "Korvo/DataModel/GUIWidgets/CGUISysParamCheckBox.h"
-#include "Korvo/DataModel/GUIWidgets/CGUISysParamDropDownList.h"
-#include "Korvo/DataModel/GUIWidgets/TextEditBoxes.h"
+#include "Korvo/DataModel/GUIWidgets/Native/CGUISysParamCheckBox.h"
+#include "Korvo/DataModel/GUIWidgets/Native/CGUISysParamDropDownList.h"
+#include "Korvo/DataModel/GUIWidgets/Native/TextEditBoxes.h"
 #include "Korvo/DataModel/Objects/CCaptureParam.h"
-#include "Korvo/DataModel/Objects/CCaptureParamLink.h"
-#include "Korvo/DataModel/Objects/CMultipleCaptureParamLink.h"
+#include "Korvo/DataModel/Objects/Links/CCaptureParamLink.h"
+#include "Korvo/DataModel/Objects/Links/CMultipleCaptureParamLink.h"
 #include "Korvo/GUI/CCursor.h"
 
 #include <algorithm>

@@ -2,7 +2,7 @@
 
 #include "Korvo/GUI/CCursor.h"
 #include "Korvo/GUI/CWidgetLayoutCell.h"
-#include "Korvo/GUI/Win32Events.h"
+#include "Korvo/GUI/Native/Win32Events.h"
 #include "Korvo/Serialization/IDataStream.h"
 
 namespace Korvo::Audio::Plugin {

@@ -16,7 +16,7 @@
 #include "Korvo/Audio/Plugin/Settings/CAutomationSettingsPane.h"
 #include "Korvo/Audio/Plugin/Settings/CGeneralSettingsPane.h"
 #include "Korvo/Audio/Plugin/Settings/CMIDICCSettingsPane.h"
-#include "Korvo/GUI/CWindow.h"
+#include "Korvo/GUI/Native/CWindow.h"
 #include "Korvo/GUI/Widgets/CButton.h"
 #include "Korvo/GUI/Widgets/CTabWidget.h"
 #include "Korvo/Serialization/ISerializable.h"

@@ -1,11 +1,11 @@
 #include "Korvo/Audio/Plugin/Settings/CSettingsPane.h"
 
-#include "Korvo/DataModel/GUIWidgets/CGUISysParamCheckBox.h"
+#include "Korvo/DataModel/GUIWidgets/Native/CGUISysParamCheckBox.h"
 #include "Korvo/GUI/CLightWidgetLayoutCell.h"
-#include "Korvo/GUI/CWidgetAdapter.h"
 #include "Korvo/GUI/CWidgetLayoutCell.h"
 #include "Korvo/GUI/IEvent.h"
 #include "Korvo/GUI/LightWidgets/CTextLightWidget.h"
+#include "Korvo/GUI/Native/CWidgetAdapter.h"
 
 namespace Korvo::Audio::Plugin {
 

@@ -6,11 +6,11 @@
 
 #include "Korvo/Containers/IVector.h"
 #include "Korvo/DataModel/Objects/CaptureObjects.h"
-#include "Korvo/DataModel/Objects/CParamInfo.h"
+#include "Korvo/DataModel/Objects/Infos/CParamInfo.h"
 #include "Korvo/DataModel/TCaptureValueWrapper.h"
 #include "Korvo/Graphics/CSharedFont.h"
-#include "Korvo/GUI/CLightWidgetAdapter.h"
 #include "Korvo/GUI/LightWidgets/CGraphicsLightWidget.h"
+#include "Korvo/GUI/LightWidgets/CLightWidgetAdapter.h"
 #include "Korvo/GUI/Widgets/CScrollablePane.h"
 #include "Korvo/Layout/CGroupLayoutCell.h"
 #include "Korvo/Layout/CTableLayoutCell.h"

@@ -1,0 +1,150 @@
+#include "Korvo/DataModel/GUIWidgets/Graphs/CCurveGraphics.h"
+
+#include "Korvo/Core/TruncateToInt.h"
+#include "Korvo/Graphics/IDrawSurface.h"
+
+#include <algorithm>
+#include <cmath>
+#include <type_traits>
+#include <vector>
+
+namespace Korvo::DataModel::GUIWidgets {
+
+using Core::C2DFloatPoint;
+using Core::C2DPoint;
+
+namespace {
+
+constexpr float MaxSamples = 1 << 16; // skins may ask for any number
+
+// Far outside is as good as further outside.
+int Round(float pixel) { return Core::TruncateToInt(std::clamp(pixel, -1e6f, 1e6f) + 0.5f); }
+
+} // namespace
+
+CCurveGraphics::CCurveGraphics(Controls::ICurveViewer& viewer)
+    : CPlotGraphics(viewer.GetXConfig(), viewer.GetYConfig()), viewer_(viewer) {
+    viewer_.GetChangedEventProvider().AddListener(forgetValues_);
+    RepaintOn(viewer_.GetChangedEventProvider());
+}
+
+CCurveGraphics::~CCurveGraphics() { viewer_.GetChangedEventProvider().RemoveListener(&forgetValues_); }
+
+// Samples.
+
+int CCurveGraphics::GetLength() const { return viewer_.GetDisplayFlag() ? GetSize().y : GetSize().x; }
+
+float CCurveGraphics::GetValueAt(float pixel) const {
+    return viewer_.GetPosition(pixel / static_cast<float>(std::max(1, GetLength() - 1)), false);
+}
+
+std::optional<CCurveGraphics::CSamples> CCurveGraphics::GetSamples() const {
+    const auto length = static_cast<float>(GetLength());
+    const int steps = Core::TruncateToInt(viewer_.GetXConfig().GetCoarseStepsCount());
+    if (steps >= 0) { // each of them lies on a pixel of its own, from the first to the last
+        if (steps < 2 || length < 2) return std::nullopt;
+        const float count = std::min(static_cast<float>(steps), MaxSamples);
+        return CSamples{(length - 1) / (count - 1), static_cast<int>(count)};
+    }
+    if (!(sampleRate_ > 0)) return std::nullopt;
+    const float count = std::min(std::floor(length * sampleRate_ + 0.5f), MaxSamples);
+    if (count < 2) return std::nullopt;
+    return CSamples{std::max(1 / sampleRate_, length / MaxSamples), static_cast<int>(count)};
+}
+
+const std::vector<float>& CCurveGraphics::GetValues(const CSamples& samples) const {
+    const bool isKnown = static_cast<int>(values_.size()) == samples.count && valuesStep_ == samples.step &&
+                         valuesLength_ == GetLength();
+    if (isKnown) return values_;
+    valuesStep_ = samples.step;
+    valuesLength_ = GetLength();
+    values_.resize(samples.count);
+    for (int i = 0; i < samples.count; ++i)
+        values_[i] = GetValueAt(static_cast<float>(i) * samples.step);
+    return values_;
+}
+
+// Drawing.
+
+template <class TPoint>
+TPoint CCurveGraphics::ToPoint(float pixel, float value) const {
+    const C2DPoint size = GetSize();
+    const bool isVertical = viewer_.GetDisplayFlag();
+    const float room = static_cast<float>((isVertical ? size.x : size.y) - 1);
+    if constexpr (std::is_same_v<TPoint, C2DFloatPoint>)
+        return isVertical ? TPoint(value * room, pixel) : TPoint(pixel, room - value * room);
+    else
+        return isVertical ? TPoint(Round(value * room), Round(pixel))
+                          : TPoint(Round(pixel), size.y - Round(value * room) - 1);
+}
+
+template <class TPoint>
+void CCurveGraphics::DrawCurve(Graphics::IDrawSurface& surface, const CSamples& samples) const {
+    std::vector<TPoint> points;
+    points.reserve(samples.count);
+    for (const float value : GetValues(samples))
+        points.push_back(ToPoint<TPoint>(static_cast<float>(points.size()) * samples.step, value));
+    surface.DrawPolyline(points.data(), static_cast<int>(points.size()));
+    const auto end = static_cast<float>(GetLength() - 1);
+    if (end > static_cast<float>(samples.count - 1) * samples.step)
+        surface.DrawLine(points.back(), ToPoint<TPoint>(end, GetValueAt(end)));
+}
+
+template <class TPoint>
+void CCurveGraphics::DrawBars(Graphics::IDrawSurface& surface, const CSamples& samples) const {
+    const float base = viewer_.GetYConfig().GetDefaultPosition(false);
+    const auto length = static_cast<float>(GetLength());
+    for (int i = 0; static_cast<float>(i) * samples.step < length; ++i) {
+        float pixel = static_cast<float>(i) * samples.step;
+        if constexpr (std::is_same_v<TPoint, C2DPoint>) pixel = static_cast<float>(Round(pixel));
+        const TPoint from = ToPoint<TPoint>(pixel, base), to = ToPoint<TPoint>(pixel, GetValueAt(pixel));
+        if (from.x == to.x && from.y == to.y)
+            surface.DrawPoint(to);
+        else
+            surface.DrawLine(from, to);
+    }
+}
+
+void CCurveGraphics::DrawGraph(Graphics::IDrawSurface& surface, const CSamples& samples) const {
+    surface.SetTransparentTextBackground(true);
+    surface.SetColor(color_);
+    surface.SetLineStyle(penStyle_);
+    if (graphStyle_ == StyleBars)
+        isAntiAliased_ ? DrawBars<C2DFloatPoint>(surface, samples) : DrawBars<C2DPoint>(surface, samples);
+    else
+        isAntiAliased_ ? DrawCurve<C2DFloatPoint>(surface, samples) : DrawCurve<C2DPoint>(surface, samples);
+}
+
+void CCurveGraphics::Draw(Graphics::IDrawSurface& surface, const Graphics::ISimple2DRegion* region) {
+    const C2DPoint size = GetSize();
+    const std::optional<CSamples> samples = GetSamples();
+    if (size.x < 1 || size.y < 1 || !samples) return;
+    const Graphics::IBitmap* target = surface.GetBitmap();
+    if (target && target->GetBits()) return DrawGraph(surface, *samples);
+
+    // Smooth lines need pixels to blend with.
+    if (!offscreen_ || offscreen_->GetSize() != size)
+        offscreen_ = std::make_unique<Graphics::CDIBBitmap>(32, size);
+    const std::unique_ptr<Graphics::IDrawSurface> buffer = offscreen_->CreateDrawSurface(&surface);
+    if (!buffer) return;
+    const Core::C2DRectangle area = GetArea(region);
+    buffer->IntersectClipRect(area);
+    offscreen_->Clear();
+    DrawGraph(*buffer, *samples);
+    surface.AlphaBlendBitmap(*offscreen_, area.GetCorner(), area.GetCorner(), area.GetSize(), 255);
+}
+
+bool CCurveGraphics::HitTest(const C2DPoint& point) const {
+    const bool isVertical = viewer_.GetDisplayFlag();
+    const int along = isVertical ? point.y : point.x, across = isVertical ? point.x : point.y;
+    const auto getPixel = [&](float value) {
+        const C2DPoint place = ToPoint<C2DPoint>(static_cast<float>(along), value);
+        return isVertical ? place.x : place.y;
+    };
+    const int curve = getPixel(GetValueAt(static_cast<float>(along)));
+    if (graphStyle_ != StyleBars) return curve - 2 <= across && across < curve + 2;
+    const int base = getPixel(viewer_.GetYConfig().GetDefaultPosition(false));
+    return std::min(base, curve) <= across && across <= std::max(base, curve);
+}
+
+} // namespace Korvo::DataModel::GUIWidgets

@@ -1,0 +1,72 @@
+#include "Korvo/DataModel/GUIWidgets/Input/CParamKnobMouseControl.h"
+
+#include "Korvo/GUI/IEvent.h"
+#include "Korvo/GUI/Native/WindowFunctions.h"
+
+namespace Korvo::DataModel::GUIWidgets {
+
+using Core::CLifeMark;
+
+int CParamKnobMouseControl::GetPixel(const GUI::IMouseEvent& event) const {
+    return isHorizontal_ ? event.GetPosition().x : -event.GetPosition().y;
+}
+
+void CParamKnobMouseControl::OnLeftButtonDown(const GUI::IMouseEvent& event) {
+    gesture_.GetControl().SetFineMode(event.IsKeyDown(GUI::ModifierShift));
+    if (Press(event)) CMouseTarget::OnLeftButtonDown(event);
+}
+
+bool CParamKnobMouseControl::Press(const GUI::IMouseEvent& event) {
+    if (event.IsKeyDown(GUI::ModifierAlt)) return gesture_.ResetToDefault();
+    const Controls::IParamControl& control = gesture_.GetControl();
+    drag_.Start(control, GetPixel(event), control.IsFineMode());
+    const CLifeMark::CWatch watch(life_);
+    if (!gesture_.Begin(CParamGesture::ByMouse)) return false;
+    state_.SetPushed(true);
+    return watch.IsAlive();
+}
+
+void CParamKnobMouseControl::OnLeftButtonUp(const GUI::IMouseEvent& event) {
+    const CLifeMark::CWatch watch(life_);
+    gesture_.GetControl().SetFineMode(event.IsKeyDown(GUI::ModifierShift));
+    state_.SetPushed(false);
+    if (watch.IsAlive() && gesture_.End(CParamGesture::ByMouse)) CMouseTarget::OnLeftButtonUp(event);
+}
+
+void CParamKnobMouseControl::OnLeftDoubleClick(const GUI::IMouseEvent& event) {
+    const CLifeMark::CWatch watch(life_);
+    dialog_ = std::make_unique<CGUISysParamFineEditDialog>(gesture_.GetControl());
+    dialog_->OpenOver(widget_, GUI::WidgetPointToScreen(event.GetPosition(), widget_));
+    if (watch.IsAlive()) CMouseTarget::OnLeftDoubleClick(event);
+}
+
+void CParamKnobMouseControl::OnRightButtonDown(const GUI::IMouseEvent& event) {
+    if (gesture_.Begin(CParamGesture::ByRightButton) && gesture_.ResetToDefault()) {
+        CMouseTarget::OnRightButtonDown(event);
+    }
+}
+
+void CParamKnobMouseControl::OnRightButtonUp(const GUI::IMouseEvent& event) {
+    if (gesture_.End(CParamGesture::ByRightButton)) CMouseTarget::OnRightButtonUp(event);
+}
+
+void CParamKnobMouseControl::OnMouseDrag(const GUI::IMouseEvent& event) {
+    if (!gesture_.IsHeld(CParamGesture::ByMouse) || Turn(event)) CMouseTarget::OnMouseDrag(event);
+}
+
+bool CParamKnobMouseControl::Turn(const GUI::IMouseEvent& event) {
+    Controls::IParamControl& control = gesture_.GetControl();
+    control.SetFineMode(event.IsKeyDown(GUI::ModifierShift));
+    if (pixelRange_ == 0) return true;
+    return gesture_.SetPosition(drag_.MoveTo(control, GetPixel(event), pixelRange_, control.IsFineMode()));
+}
+
+void CParamKnobMouseControl::OnMouseWheel(const GUI::IMouseWheelEvent& event) {
+    Controls::IParamControl& control = gesture_.GetControl();
+    control.SetFineMode(event.IsKeyDown(GUI::ModifierShift));
+    if (!gesture_.StepBy(static_cast<float>(event.GetWheelSteps()), pixelRange_)) return;
+    control.SetFineMode(false);
+    CMouseTarget::OnMouseWheel(event);
+}
+
+} // namespace Korvo::DataModel::GUIWidgets

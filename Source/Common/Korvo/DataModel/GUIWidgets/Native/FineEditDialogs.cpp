@@ -1,0 +1,120 @@
+#include "Korvo/DataModel/GUIWidgets/Native/FineEditDialogs.h"
+
+#include "Korvo/GUI/IEvent.h"
+
+#include <algorithm>
+
+namespace Korvo::DataModel::GUIWidgets {
+
+using Core::C2DPoint;
+
+CFineEditDialogBase::CFineEditDialogBase(GUI::Widgets::CTextEditBoxBase& editBox, Core::ICapture& gesture)
+    : CWidgetEventsTarget(&eventsHandler_), editBox_(editBox), gesture_(gesture) {}
+
+CFineEditDialogBase::~CFineEditDialogBase() {
+    Follow(false);
+    if (IsCreated()) gesture_.EndCapture();
+}
+
+void CFineEditDialogBase::OpenOver(const GUI::ILightWidget& widget, const C2DPoint& position) {
+    const Core::CLifeMark::CWatch watch(life_);
+    Show(false);
+    Create(widget.GetTopLevelHandle());
+    if (!watch.IsAlive()) return;
+    SetPosition(position);
+    BringToFront();
+    Show(true);
+}
+
+// A listener to the gesture may end the widget, and the dialog with it.
+bool CFineEditDialogBase::OnCreate(const GUI::IWindowCreateEvent& event) {
+    const Core::CLifeMark::CWatch watch(life_);
+    gesture_.BeginCapture();
+    if (!watch.IsAlive()) return false;
+    SetCloseOnEscape(true);
+    GUI::IWidget* content = GetContent();
+    if (!CWidgetEventsTarget::OnCreate(event) || !content) return false;
+    SetTitle(GetName());
+    content->SetSize(CreateContent(*content));
+    editBox_.SelectAll();
+    editBox_.SetFocus(true);
+    if (!watch.IsAlive()) return false;
+    Follow(true);
+    return true;
+}
+
+void CFineEditDialogBase::OnDestroy(const GUI::IEvent& event) {
+    const Core::CLifeMark::CWatch watch(life_);
+    Follow(false);
+    gesture_.EndCapture();
+    if (watch.IsAlive()) CWidgetEventsTarget::OnDestroy(event);
+}
+
+void CFineEditDialogBase::Follow(bool follow) {
+    const auto apply = [follow](Core::IEventProvider& events, const Core::INotify& listener) {
+        events.RemoveListener(&listener);
+        if (follow) events.AddListener(listener);
+    };
+    apply(editBox_.GetFocusEvents(), close_);
+    apply(editBox_.GetReturnEvents(), close_);
+    apply(GetFocusEvents(), followFocus_);
+}
+
+// The edit box writes its text when it loses the focus: with Escape that is the one it began with.
+void CFineEditDialogBase::ProcessMessage(GUI::INativeEvent& event) {
+    if (event.GetMessageNumber() == WM_KEYDOWN && event.GetWParam() == VK_ESCAPE) editBox_.InvalidateAll();
+    CWindow::ProcessMessage(event);
+}
+
+void CFineEditDialogBase::OnWindowFocusChanged() {
+    if (HasFocus()) return;
+    GetThreadInvoker().InvokeAsync(
+        new Core::TCommand<CFineEditDialogBase>(this, &CFineEditDialogBase::CloseWindow), true);
+}
+
+CGUISysParamFineEditDialog::CGUISysParamFineEditDialog(Controls::IParamControl& control)
+    : TRefHolder(control.GetParam()),
+      CFineEditDialogBase(held_, control),
+      control_(control),
+      unit_(control.GetParam()) {
+    control_.GetParamInfoChangedEventProvider().AddListener(followParam_);
+}
+
+CGUISysParamFineEditDialog::~CGUISysParamFineEditDialog() {
+    control_.GetParamInfoChangedEventProvider().RemoveListener(&followParam_);
+}
+
+const char* CGUISysParamFineEditDialog::GetName() const {
+    return control_.GetParamInfo() ? control_.GetParamInfo()->GetName() : "";
+}
+
+C2DPoint CGUISysParamFineEditDialog::CreateContent(GUI::IWidget& content) {
+    constexpr int Gap = 2;
+    held_.GetTextControl().GetFormatter().SetTextTemplate("{value}");
+    const Objects::IConstParamInfo* info = control_.GetParamInfo();
+    if (info && info->GetType() == Objects::EParamType::Float) {
+        held_.GetTextControl().GetFormatter().SetNumberFormat("%f");
+    }
+    unit_.GetTextViewer().GetFormatter().SetTextTemplate("{unit}");
+    unit_.GetGraphics().SetTransparentBackground(true);
+    held_.CreateChild(content);
+    unitAdapter_.CreateChild(content);
+
+    const C2DPoint box = held_.GetSize(), unit = unitAdapter_.GetSize();
+    const int height = std::max(box.y, unit.y);
+    held_.SetPosition({0, (height - box.y) / 2});
+    unitAdapter_.SetPosition({box.x + Gap, (height - unit.y) / 2});
+    return {box.x + Gap + unit.x, height};
+}
+
+void CGUISysParamFineEditDialog::OnParamSwitched() {
+    held_.GetTextControl().Connect(control_.GetParam());
+    unit_.GetTextViewer().Connect(control_.GetParam());
+}
+
+C2DPoint CGUISysStringFineEditDialog::CreateContent(GUI::IWidget& content) {
+    held_.CreateChild(content);
+    return held_.GetSize();
+}
+
+} // namespace Korvo::DataModel::GUIWidgets

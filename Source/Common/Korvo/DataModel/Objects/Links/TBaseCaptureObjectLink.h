@@ -1,0 +1,142 @@
+// Keeps one model object (the target) following another (the source): pushes the source's value and forwards
+// the user's gesture. One-way: a link never listens to its target. Created disabled and without ends; whoever
+// creates it owns it and keeps the ends alive while it is connected. All calls come on the thread of the
+// model.
+#pragma once
+
+#include "Korvo/Core/CEventProvider.h"
+#include "Korvo/Core/IEnable.h"
+#include "Korvo/Core/TCommand.h"
+#include "Korvo/DataModel/CCascade.h"
+#include "Korvo/DataModel/CForwardedGesture.h"
+#include "Korvo/DataModel/Objects/Links/IDisconnectAndPause.h"
+
+namespace Korvo::DataModel {
+
+template <class TFrom, class TTo>
+class TBaseCaptureObjectLink : public virtual Core::IEnable, public virtual IDisconnectAndPause {
+public:
+    explicit TBaseCaptureObjectLink(TFrom* source = nullptr) {
+        source_ = source;
+        JoinSource();
+    }
+    ~TBaseCaptureObjectLink() override { LeaveSource(); }
+    TBaseCaptureObjectLink(const TBaseCaptureObjectLink&) = delete;
+    TBaseCaptureObjectLink& operator=(const TBaseCaptureObjectLink&) = delete;
+
+    // Both accept null.
+    void SetSource(TFrom* source) {
+        const bool wasEnabled = enabled_;
+        Enable(false);
+        LeaveSource();
+        source_ = source;
+        JoinSource();
+        OnSourceChanged();
+        Enable(wasEnabled);
+    }
+    void SetTarget(TTo* target) {
+        target_ = target;
+        gesture_.SetTarget(target);
+        OnTargetChanged();
+        if (!triggerOnModify_ && target_) OnSourceValueChanged();
+    }
+
+    // Writes the target only when the source changes, not when the link itself does.
+    void SetTriggerOnModify(bool onModify) { triggerOnModify_ = onModify; }
+
+    bool IsEnabled() const override { return enabled_; }
+    Core::IEventProvider& GetEnabledEventProvider() override { return enabledEvents_; }
+    void Enable(bool enabled) override {
+        if (enabled == enabled_) return;
+        if (enabled)
+            SwitchOn();
+        else
+            SwitchOff();
+        enabledEvents_.Notify();
+    }
+
+    // A gesture that was forwarded before stays open on the target until the link is resumed.
+    void SetPause(bool paused) override {
+        if (paused == paused_) return;
+        paused_ = paused;
+        if (paused_ || !enabled_) return;
+        SwitchOff();
+        SwitchOn();
+    }
+
+    void Disconnect() override {
+        gesture_.End();
+        target_ = nullptr;
+        gesture_.SetTarget(nullptr);
+        OnTargetChanged();
+        SetSource(nullptr);
+    }
+
+protected:
+    virtual void Update() = 0;        // pushes the source's value to the target
+    virtual void SyncSourceValue() {} // remembers the source's value without writing
+    virtual void OnDisabled() {}
+    virtual void OnSourceChanged() {}
+    virtual void OnTargetChanged() {}
+    virtual void OnSourceCaptureBegin() {
+        if (IsListening()) gesture_.Begin();
+    }
+    virtual void OnSourceValueChanged() {
+        if (IsListening()) Update();
+    }
+    virtual void OnSourceCaptureEnd() {
+        if (IsListening()) gesture_.End();
+    }
+    // The link was disabled during a gesture.
+    virtual void EndForwardedCapture() { gesture_.End(); }
+
+    bool IsListening() const { return enabled_ && !paused_; }
+
+    TFrom* source_ = nullptr;
+    TTo* target_ = nullptr;
+    bool triggerOnModify_ = false;
+    CForwardedGesture gesture_;
+
+private:
+    void SwitchOn() {
+        enabled_ = true;
+        if (!source_) return;
+        if (source_->IsCaptured()) OnSourceCaptureBegin();
+        SyncSourceValue();
+        if (!triggerOnModify_) OnSourceValueChanged();
+    }
+    void SwitchOff() {
+        enabled_ = false;
+        if (!source_) return;
+        if (gesture_.IsOpen()) EndForwardedCapture();
+        OnDisabled();
+    }
+    void JoinSource() {
+        if (!source_) return;
+        source_->GetValueChangedEventProvider().AddListener(valueChanged_);
+        source_->GetBeginCaptureEventProvider().AddListener(captureBegin_);
+        source_->GetEndCaptureEventProvider().AddListener(captureEnd_);
+    }
+    void LeaveSource() {
+        if (!source_) return;
+        source_->GetValueChangedEventProvider().RemoveListener(&valueChanged_);
+        source_->GetBeginCaptureEventProvider().RemoveListener(&captureBegin_);
+        source_->GetEndCaptureEventProvider().RemoveListener(&captureEnd_);
+        source_ = nullptr;
+    }
+
+    void OnValueChangedEvent() {
+        const CCascade step;
+        if (step.IsWithinLimits()) OnSourceValueChanged();
+    }
+
+    using TLinkCommand = Core::TCommand<TBaseCaptureObjectLink>;
+    TLinkCommand valueChanged_{this, &TBaseCaptureObjectLink::OnValueChangedEvent};
+    TLinkCommand captureBegin_{this, &TBaseCaptureObjectLink::OnSourceCaptureBegin};
+    TLinkCommand captureEnd_{this, &TBaseCaptureObjectLink::OnSourceCaptureEnd};
+    bool enabled_ = false;
+    bool paused_ = false;
+    Core::CEventProvider enabledEvents_;
+};
+
+} // namespace Korvo::DataModel

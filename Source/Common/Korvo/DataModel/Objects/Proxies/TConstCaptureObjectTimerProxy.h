@@ -1,0 +1,106 @@
+// Shows an output curve, text or surface of a busy thread on the thread of a skin: the source's events only
+// set flags, and each tick of a timer announces what has come together since the last one, with a fresh copy
+// of the value. Within a tick the begin of a gesture comes before the value and its end after.
+//
+// Everything but those flags belongs to the timer's thread. Source and timers must outlive the proxy.
+#pragma once
+
+#include "Korvo/Core/CEventProvider.h"
+#include "Korvo/Core/CLifeMark.h"
+#include "Korvo/DataModel/Objects/Proxies/ICaptureObjectFactory.h"
+#include "Korvo/DataModel/Objects/Proxies/IProxyValueUpdate.h"
+#include "Korvo/System/TRefreshTimer.h"
+
+#include <atomic>
+#include <memory>
+#include <type_traits>
+
+namespace Korvo::DataModel {
+
+template <class T, class TInfo>
+class TConstCaptureObjectTimerProxy
+    : public virtual TIConstCaptureObjectTimerProxy<TIConstCaptureObject<T, TInfo>> {
+public:
+    using TSource = TIConstCaptureObjectFactory<T, TInfo>;
+
+    TConstCaptureObjectTimerProxy(TSource& source, System::ITimerProvider& timers)
+        : source_(source), timer_(timers, this, &TConstCaptureObjectTimerProxy::OnTimer) {
+        source_.GetBeginCaptureEventProvider().AddListener(sourceBegin_);
+        source_.GetEndCaptureEventProvider().AddListener(sourceEnd_);
+        source_.GetValueChangedEventProvider().AddListener(sourceChanged_);
+        value_.reset(source_.CreateValue());
+        do { // the source's thread may begin or end a gesture right now
+            isCaptured_ = source_.IsCaptured();
+            isSourceCaptured_ = isCaptured_;
+        } while (source_.IsCaptured() != isCaptured_);
+    }
+    ~TConstCaptureObjectTimerProxy() override {
+        source_.GetBeginCaptureEventProvider().RemoveListener(&sourceBegin_);
+        source_.GetEndCaptureEventProvider().RemoveListener(&sourceEnd_);
+        source_.GetValueChangedEventProvider().RemoveListener(&sourceChanged_);
+    }
+    TConstCaptureObjectTimerProxy(const TConstCaptureObjectTimerProxy&) = delete;
+    TConstCaptureObjectTimerProxy& operator=(const TConstCaptureObjectTimerProxy&) = delete;
+
+    const TInfo& GetInfo() const override { return const_cast<const TSource&>(source_).GetInfo(); }
+    TInfo& GetInfo() override { return source_.GetInfo(); }
+    T GetValue() const override { // as of the last tick
+        if constexpr (IsText)
+            return value_.get();
+        else
+            return *value_;
+    }
+    Core::IEventProvider& GetValueChangedEventProvider() override { return changed_; }
+    Core::IEventProvider& GetBeginCaptureEventProvider() override { return begin_; }
+    Core::IEventProvider& GetEndCaptureEventProvider() override { return end_; }
+    bool IsCaptured() const override { return isCaptured_; }
+
+    void UpdateValue() override {
+        // A change that arrives from here on is in the copy, or is seen by the next tick.
+        if (!isValuePending_.exchange(false)) return;
+        value_.reset(source_.CreateValue());
+        changed_.Notify();
+    }
+    void SetRefreshTime(int milliseconds) override { timer_.SetRefreshTime(milliseconds); }
+    int GetRefreshTime() const override { return timer_.GetRefreshTime(); }
+
+    // A paused proxy copies and announces nothing; the first tick after the pause delivers what was reached.
+    void SetPause(bool pause) { isRunning_ = !pause; }
+    bool IsPaused() const { return !isRunning_; }
+
+private:
+    static constexpr bool IsText = std::is_same_v<T, const char*>;
+    using TFunction = std::remove_cv_t<std::remove_reference_t<T>>;
+    using TOwnedValue = std::unique_ptr<std::conditional_t<IsText, char[], TFunction>>;
+    using TListener = Core::TCommand<TConstCaptureObjectTimerProxy>;
+
+    void OnSourceChanged() { isValuePending_ = true; }
+    void OnSourceBegin() { isSourceCaptured_ = true; }
+    void OnSourceEnd() { isSourceCaptured_ = false; }
+
+    void OnTimer() {
+        if (!isRunning_) return;
+        const bool isCaptured = isSourceCaptured_;
+        const bool captureChanged = isCaptured != isCaptured_;
+        isCaptured_ = isCaptured;
+        Core::CLifeMark::CWatch life(life_);
+        if (captureChanged && isCaptured) begin_.Notify();
+        if (life.IsAlive()) UpdateValue();
+        if (captureChanged && !isCaptured && life.IsAlive()) end_.Notify();
+    }
+
+    Core::CEventProvider changed_, begin_, end_;
+    std::atomic<bool> isValuePending_{false};
+    std::atomic<bool> isSourceCaptured_{false};
+    bool isCaptured_ = false; // as announced
+    bool isRunning_ = true;
+    Core::CLifeMark life_;
+    TOwnedValue value_;
+    TSource& source_;
+    TListener sourceChanged_{this, &TConstCaptureObjectTimerProxy::OnSourceChanged};
+    TListener sourceBegin_{this, &TConstCaptureObjectTimerProxy::OnSourceBegin};
+    TListener sourceEnd_{this, &TConstCaptureObjectTimerProxy::OnSourceEnd};
+    System::TRefreshTimer<TConstCaptureObjectTimerProxy> timer_;
+};
+
+} // namespace Korvo::DataModel

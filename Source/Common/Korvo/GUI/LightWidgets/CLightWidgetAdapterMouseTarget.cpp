@@ -1,0 +1,141 @@
+#include "Korvo/GUI/LightWidgets/CLightWidgetAdapterMouseTarget.h"
+
+#include "Korvo/GUI/PrivateEvents.h"
+
+namespace Korvo::GUI {
+
+using Core::C2DPoint;
+using Core::C2DRectangle;
+
+namespace {
+
+Private::CTranslatedMouseEvent Translate(const IMouseEvent& event, const ILightWidget& widget) {
+    C2DPoint offset = widget.GetOriginInWindow();
+    offset.Negate();
+    return {event, offset};
+}
+
+// Texts and others take every point for theirs, so it has to lie in the widget's rectangle, too.
+bool IsInside(const ILightWidget& widget, const IMouseEvent& event) {
+    const C2DPoint point = Translate(event, widget).GetPosition();
+    return C2DRectangle({}, widget.GetSize()).Contains(point) && widget.HitTest(point);
+}
+
+void Send(ILightWidget* widget, void (IMouseTarget::*operation)(const IMouseEvent&),
+          const IMouseEvent& event) {
+    if (widget) (widget->GetLightMouseTarget().*operation)(Translate(event, *widget));
+}
+
+// Else the mouse was taken away from the window.
+bool IsRelease(const IEvent& event) {
+    const UINT message = event.GetNativeEvent().GetMessageNumber();
+    return message == WM_LBUTTONUP || message == WM_RBUTTONUP;
+}
+
+} // namespace
+
+ILightWidget* CLightWidgetAdapter::CMouseTarget::FindTarget(const IMouseEvent& event) const {
+    ILightWidget* const captured = manager_.GetCaptureWidget();
+    return captured ? captured : FindLightWidgetAt(root_, event.GetPosition());
+}
+
+void CLightWidgetAdapter::CMouseTarget::Press(int button, Operation onDown, const IMouseEvent& event) {
+    ILightWidget* const target = FindTarget(event);
+    pressedButtons_ |= 1 << button;
+    manager_.SetCaptureWidget(target);
+    Send(target, onDown, event);
+}
+
+void CLightWidgetAdapter::CMouseTarget::Release(int button, Operation onUp, Operation onClick,
+                                                const IMouseEvent& event) {
+    const CRecipient target(manager_, FindTarget(event));
+    const bool isClick = target.Get() && manager_.IsCaptureWidget(*target.Get()) && IsRelease(event);
+    pressedButtons_ &= ~(1 << button);
+    if (IsRelease(event) && !event.IsAnyButtonDown()) pressedButtons_ = 0;
+    Send(target.Get(), onUp, event);
+    if (isClick) Send(target.Get(), onClick, event);
+    if (target.IsHostAlive() && !pressedButtons_) manager_.SetCaptureWidget(nullptr);
+}
+
+void CLightWidgetAdapter::CMouseTarget::Enter(const CRecipient& widget, const IMouseEvent& event) {
+    manager_.SetHoveredWidget(widget.Get());
+    Send(widget.Get(), &IMouseTarget::OnMouseEnter, event);
+}
+
+void CLightWidgetAdapter::CMouseTarget::Leave(ILightWidget& widget, const IEvent& event) {
+    if (manager_.GetHoveredWidget() == &widget) manager_.SetHoveredWidget(nullptr);
+    widget.GetLightMouseTarget().OnMouseLeave(Private::CEvent(event.GetNativeEvent()));
+}
+
+void CLightWidgetAdapter::CMouseTarget::OnLeftButtonDown(const IMouseEvent& event) {
+    Press(MouseButtonLeft, &IMouseTarget::OnLeftButtonDown, event);
+}
+
+void CLightWidgetAdapter::CMouseTarget::OnLeftButtonUp(const IMouseEvent& event) {
+    Release(MouseButtonLeft, &IMouseTarget::OnLeftButtonUp, &IMouseTarget::OnLeftClick, event);
+}
+
+void CLightWidgetAdapter::CMouseTarget::OnLeftDoubleClick(const IMouseEvent& event) {
+    Send(FindTarget(event), &IMouseTarget::OnLeftDoubleClick, event);
+}
+
+void CLightWidgetAdapter::CMouseTarget::OnRightButtonDown(const IMouseEvent& event) {
+    Press(MouseButtonRight, &IMouseTarget::OnRightButtonDown, event);
+}
+
+void CLightWidgetAdapter::CMouseTarget::OnRightButtonUp(const IMouseEvent& event) {
+    Release(MouseButtonRight, &IMouseTarget::OnRightButtonUp, &IMouseTarget::OnRightClick, event);
+}
+
+void CLightWidgetAdapter::CMouseTarget::OnRightDoubleClick(const IMouseEvent& event) {
+    Send(FindTarget(event), &IMouseTarget::OnRightDoubleClick, event);
+}
+
+void CLightWidgetAdapter::CMouseTarget::OnMouseEnter(const IMouseEvent& event) {
+    Enter({manager_, FindLightWidgetAt(root_, event.GetPosition())}, event);
+}
+
+void CLightWidgetAdapter::CMouseTarget::OnMouseMove(const IMouseEvent& event) {
+    const CRecipient target(manager_, FindTarget(event));
+    const bool isOutside =
+        target.Get() && manager_.IsCaptureWidget(*target.Get()) && !IsInside(*target.Get(), event);
+
+    if (isOutside && target.Get()->IsMouseOver()) Leave(*target.Get(), event);
+    if (!target.IsHostAlive()) return;
+    ILightWidget* const hovered = manager_.GetHoveredWidget();
+    if (hovered && hovered != target.Get()) Leave(*hovered, event);
+    if (!target.IsHostAlive() || !target.Get()) return;
+
+    if (isOutside || manager_.GetHoveredWidget())
+        Send(target.Get(), &IMouseTarget::OnMouseMove, event);
+    else
+        Enter(target, event);
+}
+
+void CLightWidgetAdapter::CMouseTarget::OnMouseDrag(const IMouseEvent& event) {
+    const CRecipient captured(manager_, manager_.GetCaptureWidget());
+    if (!captured.Get()) return;
+    if (!manager_.GetHoveredWidget() && IsInside(*captured.Get(), event)) Enter(captured, event);
+    if (captured.Get() && captured.Get()->IsEnabled())
+        Send(captured.Get(), &IMouseTarget::OnMouseDrag, event);
+    // The widget may have moved meanwhile.
+    if (captured.Get() && captured.Get()->IsMouseOver() && !IsInside(*captured.Get(), event))
+        Leave(*captured.Get(), event);
+}
+
+// Only where the mouse has come to: a drag may rest over others, which would never hear of its leaving.
+void CLightWidgetAdapter::CMouseTarget::OnMouseHover(const IMouseEvent& event) {
+    ILightWidget* const hovered = manager_.GetHoveredWidget();
+    if (hovered == FindTarget(event)) Send(hovered, &IMouseTarget::OnMouseHover, event);
+}
+
+void CLightWidgetAdapter::CMouseTarget::OnMouseLeave(const IEvent& event) {
+    if (ILightWidget* const hovered = manager_.GetHoveredWidget()) Leave(*hovered, event);
+}
+
+void CLightWidgetAdapter::CMouseTarget::OnMouseWheel(const IMouseWheelEvent& event) {
+    ILightWidget* const focused = manager_.GetUsableFocusedWidget();
+    if (focused) focused->GetLightMouseTarget().OnMouseWheel(event);
+}
+
+} // namespace Korvo::GUI

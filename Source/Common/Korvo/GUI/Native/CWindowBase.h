@@ -1,0 +1,62 @@
+// Stands between a top-level window and its procedure, as CWidgetBase does for child windows, and keeps the
+// window as large as its content. The window belongs to two objects: this one and, beneath it, the widget
+// that CWidgetAdapter makes of every window.
+#pragma once
+
+#include "Korvo/Core/CLifeMark.h"
+#include "Korvo/GUI/Native/CWindowRoot.h"
+#include "Korvo/GUI/Native/TGUIWin32TimerProvider.h"
+#include "Korvo/GUI/Native/ThreadInvokers.h"
+
+namespace Korvo::GUI {
+
+class CWindowBase : public CWindowRoot {
+public:
+    CWindowBase();
+    ~CWindowBase() override; // destroys the window
+
+    static IWindow* FromHandle(HWND window); // null for windows of others
+
+    // Disables the window's owner and returns when the window is gone, whoever destroys it; by then this
+    // object may be deleted too. The messages of all windows of the thread are dispatched meanwhile.
+    static void RunModalLoop(const IWindow& window);
+    // Over its owner, or on the screen.
+    static void CenterWindow(IWindow& window);
+
+    void Enable(bool enabled) override; // any thread
+    void Show(bool shown) override;     // any thread
+    System::ITimerProvider& GetTimerProvider() override { return timers_; }
+    System::IThreadInvoker& GetThreadInvoker() override { return invoker_; }
+
+    void WindowProc(INativeEvent& event) override;
+
+protected:
+    virtual void ProcessMessage(INativeEvent& event);
+    virtual void HandleMessage(INativeEvent& event) { WindowProc(event); }
+
+    // A new native window; a previous one is destroyed. `owner` may be null.
+    bool CreateDialogWindow(HWND owner);
+    bool CreateFrameWindow(HWND owner, DWORD extendedStyle);
+
+    Core::CLifeMark life_;
+
+private:
+    static LRESULT CreateProcedure(HWND window, UINT message, WPARAM wParam, LPARAM lParam);
+    static LRESULT Procedure(HWND window, UINT message, WPARAM wParam, LPARAM lParam);
+
+    bool CreateTopLevelWindow(const char* classSuffix, int background, HWND owner, DWORD extendedStyle);
+    void Attach(HWND window);
+    void Detach(); // the window lives on with its previous procedure
+    bool BeforeMessage(INativeEvent& event, bool& enabledChanged); // true: consumed
+    void AfterMessage(INativeEvent& event, bool enabledChanged);
+    bool HandleDialogKey(const INativeEvent& event); // Enter and Escape
+    void ApplyShown();
+    void ApplyEnabled();
+
+    WNDPROC previousProcedure_ = nullptr;
+    IWidget* ownWidget_ = nullptr; // over the same window, which it goes with
+    TGUIWin32TimerProvider<IWindow> timers_;
+    CWin32WindowThreadInvoker invoker_;
+};
+
+} // namespace Korvo::GUI

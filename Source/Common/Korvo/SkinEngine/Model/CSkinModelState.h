@@ -1,0 +1,35 @@
+// The saved values of a skin model's persistent objects, by identifier. Its owner may keep it and apply it to
+// the next skin: what both make persistent keeps its value.
+//
+//     CSkinModel::CState state;
+//     model.GetState(state);
+//     ...
+//     nextModel.SetState(state);
+#pragma once
+
+#include "Korvo/Math/IFunction.h"
+#include "Korvo/Serialization/TSerializableNamedValue.h"
+#include "Korvo/SkinEngine/Model/CSkinModel.h"
+
+#include <list>
+
+namespace Korvo::SkinEngine {
+
+class CSkinModel::CState : public virtual Serialization::ISerializable {
+public:
+    void Clear();
+    // False when anything is missing or damaged; what was read up to there stays.
+    bool DeSerialize(const Serialization::IReadDataStream& stream) override;
+    bool Serialize(Serialization::IWriteDataStream& stream) const override;
+
+private:
+    friend class CSkinModel;
+
+    std::list<Serialization::TSerializableNamedValue<float>> params_;
+    std::list<Serialization::TSerializableNamedTypedPointer<Math::IFunction>> curves_;
+    std::list<Serialization::TSerializableNamedTypedPointer<Math::IBinaryFunction>> surfaces_;
+    std::list<Serialization::TSerializableNamedValue<char*>> strings_;
+    std::list<Serialization::TSerializableNamedValue<int>> counts_; // named "bands.count"
+};
+
+} // namespace Korvo::SkinEngine

@@ -1,0 +1,153 @@
+#include "Korvo/SkinEngine/Reader/XmlFile.h"
+
+#include "Korvo/Containers/CNamedAttributes.h"
+
+#include <codepage.h>
+#include <nativefile.h>
+
+#include <sys/stat.h>
+
+#include <xercesc/framework/MemBufInputSource.hpp>
+#include <xercesc/sax/Locator.hpp>
+#include <xercesc/sax/SAXParseException.hpp>
+#include <xercesc/sax2/Attributes.hpp>
+#include <xercesc/sax2/DefaultHandler.hpp>
+#include <xercesc/sax2/SAX2XMLReader.hpp>
+#include <xercesc/sax2/XMLReaderFactory.hpp>
+#include <xercesc/util/OutOfMemoryException.hpp>
+#include <xercesc/util/PlatformUtils.hpp>
+#include <xercesc/util/SecurityManager.hpp>
+#include <xercesc/util/XMLString.hpp>
+#include <xercesc/util/XMLUni.hpp>
+
+#include <memory>
+#include <string>
+
+namespace Korvo::SkinEngine {
+
+namespace {
+
+// A skin's text is some hundred kilobytes; the entities of one are a handful.
+constexpr long MaxFileSize = 16L << 20;
+constexpr XMLSize_t MaxEntities = 1000; // that are put in
+constexpr XMLSize_t MaxEntityLength = 10000;
+
+// The reader's library is up for as long as this one is loaded. Loading and unloading run one at a time in
+// the process, which its own count relies on.
+struct SXmlLibrary {
+    SXmlLibrary() { xercesc::XMLPlatformUtils::Initialize("en_US"); }
+    ~SXmlLibrary() { xercesc::XMLPlatformUtils::Terminate(); }
+} library;
+
+std::string ToText(const XMLCh* text) {
+    std::string result;
+    for (; text && *text; ++text)
+        result += CodePage::FromUnicode(*text).value_or('?');
+    return result;
+}
+
+class CXMLNamedAttributes : public Containers::CNamedAttributes {
+public:
+    using CNamedAttributes::SetValue;
+    void SetValue(const XMLCh* name, const XMLCh* value) {
+        SetValue(ToText(name).c_str(), ToText(value).c_str());
+    }
+};
+
+// Thrown out of the reader when its events are full.
+struct SFull {};
+
+class CSaxHandler : public xercesc::DefaultHandler {
+public:
+    explicit CSaxHandler(IXmlFileEvents& events) : events_(events) {}
+
+    void setDocumentLocator(const xercesc::Locator* const locator) override { locator_ = locator; }
+    void startElement(const XMLCh* const, const XMLCh* const, const XMLCh* const name,
+                      const xercesc::Attributes& attributes) override {
+        if (events_.IsFull()) throw SFull();
+        CXMLNamedAttributes table;
+        for (XMLSize_t i = 0; i < attributes.getLength(); ++i)
+            table.SetValue(attributes.getQName(i), attributes.getValue(i));
+        const std::string text = ToText(name);
+        events_.OnElement(text.c_str(), locator_ ? static_cast<int>(locator_->getLineNumber()) : 0);
+        events_.OnStartElement(text.c_str(), &table);
+    }
+    void endElement(const XMLCh* const, const XMLCh* const, const XMLCh* const name) override {
+        events_.OnEndElement(ToText(name).c_str());
+    }
+
+    void warning(const xercesc::SAXParseException& exception) override {
+        Tell(IXmlFileEvents::Warning, exception);
+    }
+    void error(const xercesc::SAXParseException& exception) override {
+        Tell(IXmlFileEvents::Error, exception);
+    }
+    void fatalError(const xercesc::SAXParseException& exception) override {
+        Tell(IXmlFileEvents::FatalError, exception);
+    }
+
+    void internalEntityDecl(const XMLCh* const, const XMLCh* const value) override {
+        if (!hasEntities_ && !events_.OnEntities()) throw SFull();
+        hasEntities_ = true;
+        if (xercesc::XMLString::stringLen(value) > MaxEntityLength) throw std::bad_alloc(); // it would be one
+    }
+    xercesc::InputSource* resolveEntity(const XMLCh* const, const XMLCh* const systemId) override {
+        events_.OnReaderMessage(IXmlFileEvents::Warning,
+                                ("'" + ToText(systemId) + "': external entities are not read.").c_str(),
+                                locator_ ? static_cast<int>(locator_->getLineNumber()) : 0);
+        return new xercesc::MemBufInputSource(nullptr, 0, systemId);
+    }
+
+private:
+    void Tell(IXmlFileEvents::EReaderMessage kind, const xercesc::SAXParseException& exception) {
+        events_.OnReaderMessage(kind, ToText(exception.getMessage()).c_str(),
+                                static_cast<int>(exception.getLineNumber()));
+    }
+
+    IXmlFileEvents& events_;
+    const xercesc::Locator* locator_ = nullptr;
+    bool hasEntities_ = false;
+};
+
+bool ReadWholeFile(const char* path, std::string& bytes) {
+    const std::unique_ptr<std::FILE, int (*)(std::FILE*)> file(NativeFile::Open(path, "rb"), std::fclose);
+    struct stat status;
+    if (!file || fstat(fileno(file.get()), &status) != 0 || !S_ISREG(status.st_mode) ||
+        status.st_size > MaxFileSize)
+        return false;
+    bytes.resize(status.st_size);
+    return std::fread(bytes.data(), 1, bytes.size(), file.get()) == bytes.size();
+}
+
+} // namespace
+
+EXmlFileResult ReadXmlFile(const char* path, IXmlFileEvents& events) {
+    std::string bytes;
+    if (!ReadWholeFile(path, bytes)) return EXmlFileResult::Failed;
+    if (!events.OnFile(static_cast<long>(bytes.size()))) return EXmlFileResult::Read;
+    try {
+        xercesc::SecurityManager limits;
+        limits.setEntityExpansionLimit(MaxEntities);
+        const std::unique_ptr<xercesc::SAX2XMLReader> reader(xercesc::XMLReaderFactory::createXMLReader());
+        CSaxHandler handler(events);
+        reader->setContentHandler(&handler);
+        reader->setErrorHandler(&handler);
+        reader->setEntityResolver(&handler);
+        reader->setDeclarationHandler(&handler);
+        reader->setFeature(xercesc::XMLUni::fgXercesLoadExternalDTD, false);
+        reader->setProperty(xercesc::XMLUni::fgXercesSecurityManager, &limits);
+        reader->parse(
+            xercesc::MemBufInputSource(reinterpret_cast<const XMLByte*>(bytes.data()), bytes.size(), "skin"));
+        return EXmlFileResult::Read;
+    } catch (const SFull&) {
+        return EXmlFileResult::Read;
+    } catch (const xercesc::OutOfMemoryException&) {
+        return EXmlFileResult::OutOfMemory;
+    } catch (const std::bad_alloc&) {
+        return EXmlFileResult::OutOfMemory;
+    } catch (...) {
+        return EXmlFileResult::Failed;
+    }
+}
+
+} // namespace Korvo::SkinEngine

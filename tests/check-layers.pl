@@ -1,0 +1,56 @@
+#!/usr/bin/perl
+# check-layers.pl PROJECT: names every include that looks upwards. A folder of the framework sees those that its
+# target NEEDS, and what these need; a floor of the Windows calls sees the ones below. CMake itself doesn't mind:
+# headers need no linking.
+use strict;
+use warnings;
+
+my $project = shift // die "Usage: check-layers.pl PROJECT\n";
+my (%target, %needs, @wrong);
+
+sub read_text { local (@ARGV, $/) = shift; return scalar <> }
+
+sub includes {
+    my $folder = shift;
+    my @found;
+    for my $file (glob "$folder/*.h $folder/*.cpp") {
+        push @found, map { [$file, $_] } read_text($file) =~ /^\s*#include "([^"]+)"/mg;
+    }
+    return @found;
+}
+
+sub below {
+    my ($name, $seen) = @_;
+    below($_, $seen) for grep { !$seen->{$_}++ } @{$needs{$name} // []};
+    return $seen;
+}
+
+my $targets = read_text("$project/Source/CMakeLists.txt");
+while ($targets =~ /tessel_objects\((\w+)\s+\$\{korvo\}\/([^\s)]+)([^)]*)\)/g) {
+    my ($name, $folder, $rest) = ($1, $2, $3);
+    $target{$folder} = $name;
+    $needs{$name} = [$rest =~ /NEEDS\s+([\w\s]+)/ ? split ' ', $1 : ()];
+}
+die "There are no targets in Source/CMakeLists.txt\n" unless %target;
+for my $folder (sort keys %target) {
+    my $allowed = below($target{$folder}, {$target{$folder} => 1});
+    for (includes("$project/Source/Common/Korvo/$folder")) {
+        my ($file, $included) = @$_;
+        my $other = $included =~ m{^Korvo/(.+)/[^/]+$} ? $target{$1} : undef;
+        push @wrong, "$file: $included" unless defined $other && $allowed->{$other};
+    }
+}
+
+my @floors = qw(system drawing windowing controls dialogs);
+for my $floor (0 .. $#floors) {
+    my $above = join '|', @floors[$floor + 1 .. $#floors];
+    for (includes("$project/platform/windows/$floors[$floor]")) {
+        my ($file, $included) = @$_;
+        # The first window brings up the controls' classes, as in Windows.
+        next if "$file $included" =~ m{/windowlife\.cpp controls/controls\.h$};
+        push @wrong, "$file: $included" if $above && $included =~ m{^(?:$above)/};
+    }
+}
+
+print "$_ looks upwards\n" for @wrong;
+exit(@wrong ? 1 : 0);
