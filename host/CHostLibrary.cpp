@@ -1,28 +1,19 @@
 #include "host/CHostLibrary.h"
 
-#include <nativefile.h>
-#include <windows.h>
-
+#include <dlfcn.h>
+#include <filesystem>
 #include <unistd.h>
 
-namespace {
-
-template <class TFunction>
-TFunction Find(void* module, const char* name) {
-    return reinterpret_cast<TFunction>(
-        reinterpret_cast<void*>(GetProcAddress(static_cast<HMODULE>(module), name)));
-}
-
-} // namespace
-
-void CHostLibrary::SUnload::operator()(void* module) const { FreeLibrary(static_cast<HMODULE>(module)); }
+void CHostLibrary::SUnload::operator()(void* module) const { dlclose(module); }
 
 CHostLibrary::CHostLibrary(const std::string& path) {
     if (access(path.c_str(), R_OK) != 0) throw CHostFailure("There is no library " + path);
-    module_.reset(LoadLibraryA(NativeFile::GetWindowsPath(path).c_str()));
+    // Each plug-in keeps its symbols to itself: several of them share most of their names.
+    module_.reset(dlopen(std::filesystem::absolute(path).c_str(), RTLD_NOW | RTLD_LOCAL));
+    if (!module_) throw CHostFailure(path + " can't be loaded: " + dlerror());
     const auto getRoutines =
-        module_ ? Find<TGetRoutineDescriptor>(module_.get(), "_PI_GetRoutineDescriptor") : nullptr;
-    const auto newPlugIn = module_ ? Find<TNewPlugIn>(module_.get(), "NewPlugIn") : nullptr;
+        reinterpret_cast<TGetRoutineDescriptor>(dlsym(module_.get(), "_PI_GetRoutineDescriptor"));
+    const auto newPlugIn = reinterpret_cast<TNewPlugIn>(dlsym(module_.get(), "NewPlugIn"));
     if (!getRoutines || !newPlugIn) throw CHostFailure(path + " is no plug-in");
     routines_ = getRoutines();
     if (routines_->version != HOST_KIT_VERSION)

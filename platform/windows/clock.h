@@ -1,4 +1,4 @@
-// The one clock behind the performance counter and the window timers. A test can take it into its own hands;
+// The one clock behind stopwatches and the window timers. A test can take it into its own hands;
 // waits always go by the real time.
 #pragma once
 
@@ -6,7 +6,9 @@
 
 namespace Clock {
 
-// In steps of 100 ns.
+constexpr LONGLONG TicksPerSecond = 10000000;
+
+// In ticks.
 __attribute__((visibility("default"))) LONGLONG GetNow();
 
 // From now on the clock stands still until it is stepped or resumed.

@@ -3,23 +3,20 @@
 #include "Korvo/Core/CModuleInfo.h"
 #include "nativefile.h"
 
+#include <dlfcn.h>
 #include <gtest/gtest.h>
-#include <windows.h>
 
 #include <memory>
-#include <vector>
 
 namespace {
 
 struct SLibrary {
-    explicit SLibrary(const std::string& file)
-        : path(NativeFile::GetWindowsPath(file)), module(LoadLibraryA(path.c_str())) {}
+    explicit SLibrary(const char* file) : module(dlopen(file, RTLD_NOW | RTLD_LOCAL), dlclose) {}
     template <class T>
     T Get(const char* name) const {
-        return reinterpret_cast<T>(reinterpret_cast<void*>(GetProcAddress(module, name)));
+        return reinterpret_cast<T>(dlsym(module.get(), name));
     }
-    std::string path;
-    HMODULE module;
+    std::unique_ptr<void, int (*)(void*)> module;
 };
 
 const char* const files[] = {STANDIN_1, STANDIN_2, STANDIN_3};
@@ -28,7 +25,7 @@ const char* const files[] = {STANDIN_1, STANDIN_2, STANDIN_3};
 
 TEST(Libraries, KeepTheirRegistriesApartAndUnload) {
     for (int round = 0; round < 2; ++round) {
-        std::vector<SLibrary> libraries(std::begin(files), std::end(files));
+        SLibrary libraries[] = {SLibrary(files[0]), SLibrary(files[1]), SLibrary(files[2])};
         bool unloaded[3] = {};
         for (int i = 0; i < 3; ++i) {
             SCOPED_TRACE(files[i]);
@@ -42,41 +39,27 @@ TEST(Libraries, KeepTheirRegistriesApartAndUnload) {
             libraries[i].Get<void (*)(bool*)>("TellWhenUnloaded")(&unloaded[i]);
         }
         for (int i : {1, 0, 2}) {
-            EXPECT_TRUE(FreeLibrary(libraries[i].module));
+            libraries[i].module.reset();
             EXPECT_TRUE(unloaded[i]) << files[i];
         }
-        EXPECT_FALSE(GetModuleHandleA(libraries[0].path.c_str()));
+        EXPECT_FALSE(dlopen(files[0], RTLD_LAZY | RTLD_NOLOAD));
     }
 }
 
-TEST(Libraries, AreFoundByAnyAddressInside) {
-    const SLibrary library(files[0]);
-    const void* addresses[] = {library.Get<const void* (*)()>("GetDataAddress")(),
-                               reinterpret_cast<const void*>(GetProcAddress(library.module, "Knows"))};
-    for (const void* address : addresses) {
-        MEMORY_BASIC_INFORMATION information = {};
-        EXPECT_EQ(VirtualQuery(address, &information, sizeof information), sizeof information);
-        EXPECT_EQ(information.AllocationBase, library.module);
-    }
-    char path[2048];
-    EXPECT_GT(GetModuleFileNameA(library.module, path, sizeof path), 0u);
-    EXPECT_STREQ(path, library.path.c_str());
-    EXPECT_EQ(GetModuleFileNameA(library.module, path, 10), 9u);
-    EXPECT_EQ(path, library.path.substr(0, 9));
-    EXPECT_EQ(GetModuleHandleA(library.path.c_str()), library.module);
-
+TEST(Libraries, KnowWhereTheyLie) {
     using Korvo::Core::CModuleInfo;
+    const SLibrary library(files[0]);
     const std::unique_ptr<CModuleInfo> info(library.Get<CModuleInfo* (*)()>("CreateModuleInfo")());
-    EXPECT_EQ(info->GetHandle(), library.module);
-    EXPECT_EQ(info->GetPath(), library.path);
+    EXPECT_EQ(info->GetPath(), NativeFile::GetWindowsPath(files[0]));
     EXPECT_STREQ(info->GetFileName(), "libstandin_1.so");
-    EXPECT_EQ(CModuleInfo::GetCurrentModule().GetHandle(), CModuleInfo(nullptr).GetHandle());
+    const CModuleInfo found(info->GetHandle());
+    EXPECT_EQ(found.GetHandle(), info->GetHandle());
+    EXPECT_STREQ(found.GetPath(), info->GetPath());
 
-    // The program itself.
-    EXPECT_GT(GetModuleFileNameA(nullptr, path, sizeof path), 0u);
-    EXPECT_EQ(path[1], ':');
-    EXPECT_NE(GetModuleHandleA(nullptr), library.module);
-    FreeLibrary(library.module);
-    EXPECT_FALSE(LoadLibraryA("Z:\\no\\such.so"));
-    EXPECT_EQ(GetLastError(), ERROR_MOD_NOT_FOUND);
+    const CModuleInfo program(nullptr);
+    EXPECT_STREQ(program.GetFileName(), "test_Runtime");
+    EXPECT_EQ(program.GetPath()[1], ':');
+    EXPECT_EQ(CModuleInfo::GetCurrentModule().GetHandle(), program.GetHandle());
+    EXPECT_STREQ(CModuleInfo::GetCurrentModule().GetPath(), program.GetPath());
+    EXPECT_NE(program.GetHandle(), info->GetHandle());
 }

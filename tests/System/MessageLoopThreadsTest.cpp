@@ -3,6 +3,7 @@
 #include "tests/Support/ManualClock.h"
 #include "tests/System/CommandCounter.h"
 
+#include <cerrno>
 #include <dlfcn.h>
 #include <gtest/gtest.h>
 #include <stdexcept>
@@ -18,13 +19,18 @@ std::atomic<bool> hasThreads{true};
 } // namespace
 
 // Stands before the real call, so that a test can let the system run out of threads.
-HANDLE CreateThread(LPVOID security, SIZE_T stackSize, LPTHREAD_START_ROUTINE routine, LPVOID argument,
-                    DWORD flags, LPDWORD threadId) {
-    static const auto create = reinterpret_cast<decltype(&CreateThread)>(dlsym(RTLD_NEXT, "CreateThread"));
-    return hasThreads ? create(security, stackSize, routine, argument, flags, threadId) : nullptr;
+extern "C" __attribute__((visibility("default"))) int pthread_create(pthread_t* thread,
+                                                                     const pthread_attr_t* attributes,
+                                                                     void* (*routine)(void*),
+                                                                     void* argument) noexcept {
+    static const auto create =
+        reinterpret_cast<decltype(&pthread_create)>(dlsym(RTLD_NEXT, "pthread_create"));
+    return hasThreads ? create(thread, attributes, routine, argument) : EAGAIN;
 }
 
 namespace {
+
+void Sleep(int milliseconds) { std::this_thread::sleep_for(std::chrono::milliseconds(milliseconds)); }
 
 bool Call(IThreadInvoker& loop, std::function<void()> action) {
     return loop.Invoke(new CommandCounter(std::move(action)), true);
@@ -164,7 +170,7 @@ TEST(MessageLoop, KeepsCommandsAndTimersWhileStopped) {
             ASSERT_TRUE(loop.Start());
             const int before = timer.runs;
             while (late.runs < run || timer.runs == before)
-                Sleep(0);
+                std::this_thread::yield();
             if (run % 2 == 0) {
                 Call(loop, [&loop] { loop.Stop(); }); // the thread may still be on its way out
             } else {

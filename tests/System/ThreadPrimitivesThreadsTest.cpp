@@ -8,12 +8,17 @@
 #include "tests/System/CommandCounter.h"
 
 #include <gtest/gtest.h>
+#include <memory>
+#include <set>
 #include <thread>
+#include <vector>
 
 using namespace Korvo::System;
 using Korvo::Core::INotify;
 
 namespace {
+
+void Sleep(int milliseconds) { std::this_thread::sleep_for(std::chrono::milliseconds(milliseconds)); }
 
 TEST(CommandThread, RunsItsCommandOnEachStart) {
     std::atomic<int> deleted{0};
@@ -23,12 +28,12 @@ TEST(CommandThread, RunsItsCommandOnEachStart) {
     {
         CCommandThread thread(command);
         self = &thread;
-        EXPECT_EQ(WAIT_FAILED, thread.Wait(0));
+        EXPECT_EQ(CThread::EWait::Failed, thread.Wait(0));
         EXPECT_FALSE(thread.IsCurrentThread());
         for (int runs = 1; runs <= 2; ++runs) {
             EXPECT_NE(nullptr, thread.Start());
             WaitForThread(thread.GetThreadId());
-            EXPECT_EQ(WAIT_OBJECT_0, thread.Wait(0));
+            EXPECT_EQ(CThread::EWait::Ended, thread.Wait(0));
             EXPECT_EQ(runs, command->runs);
             EXPECT_TRUE(isCurrent);
             EXPECT_FALSE(thread.IsCurrentThread());
@@ -37,11 +42,108 @@ TEST(CommandThread, RunsItsCommandOnEachStart) {
     EXPECT_EQ(1, deleted);
 }
 
-TEST(WaitableEvent, AnswersTrueWhenTheTimeRunsOut) {
+TEST(Thread, IsWaitableAfterItsEndAndSharesItsIdWithNone) {
+    std::set<unsigned> ids{0};
+    const auto wait = [](unsigned id) { WaitForThread(id); };
+    for (int i = 0; i < 20; ++i) {
+        bool hasRun = false;
+        CThread thread(
+            [](void* ran) {
+                // Whatever a thread keeps for itself goes before anybody takes it for ended.
+                static thread_local std::shared_ptr<void> own;
+                own.reset(ran, [](void* flag) { *static_cast<bool*>(flag) = true; });
+                return true;
+            },
+            &hasRun);
+        thread.Start();
+        EXPECT_TRUE(ids.insert(thread.GetThreadId()).second);
+        std::thread other(wait, thread.GetThreadId());
+        EXPECT_EQ(CThread::EWait::Ended, thread.Wait(-1));
+        EXPECT_TRUE(hasRun);
+        EXPECT_EQ(CThread::EWait::Ended, thread.Wait(0));
+        other.join();
+    }
+    wait(0);
+    wait(*ids.rbegin()); // gone
+}
+
+TEST(CriticalSection, IsLeftAsOftenAsItWasEntered) {
+    CCriticalSection section;
+    std::atomic<bool> hasEntered{false};
+    section.Lock();
+    section.Lock();
+    std::thread other([&] {
+        const Korvo::Core::CAutoLock lock(section);
+        hasEntered = true;
+    });
+    section.Unlock();
+    Sleep(5);
+    EXPECT_FALSE(hasEntered);
+    section.Unlock();
+    other.join();
+}
+
+TEST(WaitableEvent, ReleasesOneWaiterForEachTimeItIsSet) {
     CWaitableEvent event;
-    EXPECT_TRUE(event.Wait(1));
+    std::atomic<int> released{0};
+    std::vector<std::thread> waiters;
+    for (int i = 0; i < 3; ++i)
+        waiters.emplace_back([&] {
+            event.Wait(-1);
+            ++released;
+        });
+    for (int expected = 1; expected <= 3; ++expected) {
+        event.Set();
+        while (released < expected)
+            std::this_thread::yield();
+        Sleep(1);
+        EXPECT_EQ(expected, released);
+    }
+    for (std::thread& waiter : waiters)
+        waiter.join();
+    EXPECT_TRUE(event.Wait(1)); // the time runs out
     event.Set();
     EXPECT_TRUE(event.Wait(-1));
+}
+
+TEST(Event, ReleasesWhoeverWaitsAlsoWhenItIsResetAtOnce) {
+    CEvent event;
+    std::atomic<bool> isWaiting{false}, isReleased{false};
+    std::thread waiter([&] {
+        isWaiting = true;
+        event.Wait();
+        isReleased = true;
+    });
+    while (!isWaiting)
+        std::this_thread::yield();
+    int sets = 0;
+    for (; !isReleased; ++sets) {
+        event.Set();
+        event.Reset();
+        Sleep(1);
+    }
+    EXPECT_LT(sets, 50);
+    waiter.join();
+}
+
+// Whoever asks another thread for something waits on an event of its own, which goes at once.
+TEST(Event, MayGoWhileItsSetterIsStillInsideItsCall) {
+    constexpr int rounds = 20000;
+    std::atomic<CEvent*> asked{nullptr};
+    std::thread setter([&] {
+        for (int i = 0; i < rounds; ++i) {
+            CEvent* event;
+            while (!(event = asked.exchange(nullptr)))
+                std::this_thread::yield();
+            event->Set();
+        }
+    });
+    for (int i = 0; i < rounds; ++i) {
+        CEvent event;
+        asked = &event;
+        event.Wait();
+    }
+    setter.join();
 }
 
 struct Listener : virtual INotify {
@@ -142,7 +244,7 @@ TEST(ThreadedTimer, TicksOnTheInvokersThreadWhileEnabled) {
 
     timer->Enable(true);
     while (invoker.GetQueueLength() == 0)
-        Sleep(0);
+        std::this_thread::yield();
     timer.reset(); // with a tick under way
     const int runs = command.runs;
     invoker.RunQueue();

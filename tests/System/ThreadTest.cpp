@@ -2,6 +2,7 @@
 #include "Korvo/System/CThread.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 using namespace Korvo::System;
 
@@ -9,8 +10,8 @@ namespace {
 
 bool WaitForEver(void* argument) {
     static_cast<CEvent*>(argument)->Set();
-    Sleep(INFINITE);
-    return true;
+    while (true)
+        pause();
 }
 
 TEST(Thread, CanBeEndedFromOutside) {
@@ -18,9 +19,9 @@ TEST(Thread, CanBeEndedFromOutside) {
     CThread thread(WaitForEver, &hasBegun);
     thread.Start();
     hasBegun.Wait();
-    EXPECT_EQ(WAIT_TIMEOUT, thread.Wait(0));
+    EXPECT_EQ(CThread::EWait::TimedOut, thread.Wait(0));
     thread.Terminate();
-    EXPECT_EQ(WAIT_OBJECT_0, thread.Wait(INFINITE));
+    EXPECT_EQ(CThread::EWait::Ended, thread.Wait(-1));
 }
 
 } // namespace

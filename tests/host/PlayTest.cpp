@@ -146,7 +146,7 @@ TEST(PlayTest, FailsInOneClearLineAndLeavesFilesAlone) {
         {{"--load", GetPath("missing.xml"), "--output", output, PLUGIN_mono}, "missing.xml"},
         {{"--load", noise, "--output", output, PLUGIN_mono}, "noise.txt"},
         {{"--load", GetPath("cut.xml"), "--output", output, PLUGIN_mono}, "cut.xml"},
-        {{noise}, "noise.txt"},
+        {{noise}, "noise.txt: file too short"},
         {{GetPath("missing.so")}, "missing.so"},
         {{"--tail", "1", "--output", GetPath("no/folder/out.wav"), PLUGIN_mono}, "no/folder"},
         {{"--editor", PLUGIN_mono}, "display"},

@@ -4,7 +4,7 @@
 #include "tests/Support/CommaLocale.h"
 
 #include <desktop.h>
-#include <nativefile.h>
+#include <dlfcn.h>
 #include <windows.h>
 
 #include <gtest/gtest.h>
@@ -35,8 +35,9 @@ std::vector<std::string> GetControlTexts(const CHostInstance& instance) {
     return texts;
 }
 
-HMODULE FindLoaded(const TestPlugIn& plugIn) {
-    return GetModuleHandleA(NativeFile::GetWindowsPath(plugIn.path).c_str());
+// Null when it isn't loaded.
+std::unique_ptr<void, int (*)(void*)> FindLoaded(const TestPlugIn& plugIn) {
+    return {dlopen(plugIn.path, RTLD_LAZY | RTLD_NOLOAD), dlclose};
 }
 
 // Stored states name classes that the library registers while it loads: 75 of them as themselves and as the
@@ -55,7 +56,7 @@ TEST_P(PlugInTest, ShowsItsRegisteredClassesAndItsEntryPoints) {
             continue;
         }
         ++registeredCount;
-        const auto address = reinterpret_cast<void*>(GetProcAddress(FindLoaded(GetParam()), name));
+        const void* address = dlsym(FindLoaded(GetParam()).get(), name);
         ASSERT_TRUE(address) << name;
         EXPECT_TRUE(*static_cast<const bool*>(address)) << name;
     }

@@ -2,13 +2,14 @@
 #include "tests/host/TestPlugIns.h"
 
 #include <desktop.h>
-#include <nativefile.h>
+#include <dlfcn.h>
 #include <windows.h>
 
 #include <gtest/gtest.h>
 
 #include <atomic>
 #include <functional>
+#include <memory>
 
 namespace {
 
@@ -34,9 +35,9 @@ TEST_P(SessionThreadsTest, EverythingHappensWhileMusicPlays) {
     const std::string atRest = instance.SaveState();
     void (*changeSettings)(int) = nullptr;
     if (GetParam().changesSettings) {
-        const HMODULE module = GetModuleHandleA(NativeFile::GetWindowsPath(GetParam().path).c_str());
-        changeSettings = reinterpret_cast<void (*)(int)>(
-            reinterpret_cast<void*>(GetProcAddress(module, "ChangeUserSettings")));
+        const std::unique_ptr<void, int (*)(void*)> loaded(dlopen(GetParam().path, RTLD_LAZY | RTLD_NOLOAD),
+                                                           dlclose);
+        changeSettings = reinterpret_cast<void (*)(int)>(dlsym(loaded.get(), "ChangeUserSettings"));
         ASSERT_TRUE(changeSettings);
     }
 

@@ -1,21 +1,18 @@
 #include "clock.h"
 
-#include "winbase.h"
-
 #include <atomic>
 #include <chrono>
 
 namespace {
 
-constexpr LONGLONG kTicksPerSecond = 10000000;
-constexpr LONGLONG kTicksPerMillisecond = kTicksPerSecond / 1000;
+constexpr LONGLONG kTicksPerMillisecond = Clock::TicksPerSecond / 1000;
 constexpr LONGLONG kRunning = -1;
 
 std::atomic<LONGLONG> frozenAt{kRunning};
 std::atomic<LONGLONG> behind{0}; // what the clock has lost or gained while it was frozen
 
 LONGLONG GetRealTime() {
-    using Ticks = std::chrono::duration<LONGLONG, std::ratio<1, kTicksPerSecond>>;
+    using Ticks = std::chrono::duration<LONGLONG, std::ratio<1, Clock::TicksPerSecond>>;
     return std::chrono::duration_cast<Ticks>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
 
@@ -36,14 +33,4 @@ void Clock::Resume() {
     if (frozenAt == kRunning) return;
     behind = GetRealTime() - frozenAt;
     frozenAt = kRunning;
-}
-
-BOOL QueryPerformanceCounter(LARGE_INTEGER* count) {
-    count->QuadPart = Clock::GetNow();
-    return TRUE;
-}
-
-BOOL QueryPerformanceFrequency(LARGE_INTEGER* frequency) {
-    frequency->QuadPart = kTicksPerSecond;
-    return TRUE;
 }

@@ -44,4 +44,3 @@ EXPORT void TellWhenUnloaded(bool* flag) { unloaded = flag; }
 EXPORT Korvo::Core::CModuleInfo* CreateModuleInfo() {
     return new Korvo::Core::CModuleInfo(Korvo::Core::CModuleInfo::GetCurrentModule());
 }
-EXPORT const void* GetDataAddress() { return &goodbye; }

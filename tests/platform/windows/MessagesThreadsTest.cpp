@@ -149,7 +149,7 @@ TEST(MessagesThreads, PicturesOfOtherThreadsArriveWhenTheyTakeMessages) {
 TEST(MessagesThreads, DialogsEndWhenThePersonIsGone) {
     Desktop::SetAttended(true);
     std::thread person([] {
-        Sleep(50);
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
         Desktop::SetAttended(false);
     });
     EXPECT_EQ(IDCANCEL, MessageBoxA(nullptr, "Text", "Caption", MB_OKCANCEL));

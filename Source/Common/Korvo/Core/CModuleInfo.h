@@ -13,7 +13,9 @@ public:
     // The library that holds the calling code.
     static CModuleInfo GetCurrentModule();
 
-    explicit CModuleInfo(HMODULE module); // null: the program
+    // Given a handle, which is the address at which the module lies, or any other address inside it. Null:
+    // the program.
+    explicit CModuleInfo(HMODULE module);
 
     HMODULE GetHandle() const { return handle_; }
     const char* GetPath() const { return path_; }

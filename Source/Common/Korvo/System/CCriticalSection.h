@@ -3,22 +3,17 @@
 
 #include "Korvo/Core/ILock.h"
 
-#include <windows.h>
+#include <mutex>
 
 namespace Korvo::System {
 
 class CCriticalSection : public virtual Core::ILock {
 public:
-    CCriticalSection() { InitializeCriticalSection(&section_); }
-    ~CCriticalSection() override { DeleteCriticalSection(&section_); }
-    CCriticalSection(const CCriticalSection&) = delete;
-    CCriticalSection& operator=(const CCriticalSection&) = delete;
-
-    void Lock() override { EnterCriticalSection(&section_); }
-    void Unlock() override { LeaveCriticalSection(&section_); }
+    void Lock() override { mutex_.lock(); }
+    void Unlock() override { mutex_.unlock(); }
 
 private:
-    CRITICAL_SECTION section_;
+    std::recursive_mutex mutex_;
 };
 
 } // namespace Korvo::System

@@ -23,7 +23,7 @@ bool CMessageLoop::Start() {
     if (IsLoopThread()) return isRunning_;
     Core::CAutoLock lock(startLock_);
     if (isRunning_) return true;
-    thread_.Wait(INFINITE); // an earlier run that a command stopped may still be on its way out
+    thread_.Wait(-1); // an earlier run that a command stopped may still be on its way out
     isRunning_ = true;
     ready_.Reset();
     wake_.Set(); // for what was queued meanwhile
@@ -43,7 +43,7 @@ void CMessageLoop::Stop() {
     Core::CAutoLock lock(startLock_);
     isRunning_ = false;
     wake_.Set();
-    thread_.Wait(INFINITE);
+    thread_.Wait(-1);
 }
 
 bool CMessageLoop::Invoke(Core::ICommand* command, bool deleteCommand) {
@@ -96,7 +96,7 @@ void CMessageLoop::RemoveTimer(Core::ICommand*& command, bool deleteCommand) {
 }
 
 void CMessageLoop::Run() {
-    loopThreadId_ = GetCurrentThreadId();
+    loopThreadId_ = std::this_thread::get_id();
     ready_.Set();
     int untilNextTimer = -1;
     while (isRunning_) {
@@ -108,7 +108,7 @@ void CMessageLoop::Run() {
         }
         if (isRunning_) untilNextTimer = QueueDueTimers();
     }
-    loopThreadId_ = 0;
+    loopThreadId_ = std::thread::id();
 }
 
 // A command that nobody waits for must not take the host's process with it when it throws.

@@ -22,6 +22,7 @@
 #include <atomic>
 #include <deque>
 #include <memory>
+#include <thread>
 #include <unordered_map>
 #include <vector>
 
@@ -39,7 +40,7 @@ public:
     bool Start();
     // Returns when the thread has ended; on the loop thread at once, and the loop ends after this command.
     void Stop();
-    bool IsActive() const { return loopThreadId_ != 0; }
+    bool IsActive() const { return loopThreadId_ != std::thread::id(); }
 
     // False when the loop is not running or was destroyed before the command's turn. What the command throws
     // comes out here, as from a call; thrown by any other command or timer it is dropped.
@@ -67,7 +68,7 @@ private:
         std::vector<CEvent*> waiting;          // of threads that removed it
     };
 
-    bool IsLoopThread() const { return loopThreadId_ == GetCurrentThreadId(); }
+    bool IsLoopThread() const { return loopThreadId_ == std::this_thread::get_id(); }
     void Run();
     bool RunNextCommand();
     bool RunNextTimer();
@@ -77,7 +78,7 @@ private:
 
     CCriticalSection startLock_; // one Start or Stop at a time; never taken on the loop thread
     std::atomic<bool> isRunning_{false};
-    std::atomic<DWORD> loopThreadId_{0};
+    std::atomic<std::thread::id> loopThreadId_{};
     CWaitableEvent wake_;
     CEvent ready_;
     CCommandQueue commands_;

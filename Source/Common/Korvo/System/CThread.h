@@ -2,14 +2,16 @@
 // waits for it: whoever owns both sees to that before the thread's data goes.
 #pragma once
 
-#include <windows.h>
+#include <memory>
 
 namespace Korvo::System {
 
 class CThread {
 public:
-    // The result is the thread's exit code.
+    // The result is the thread's exit code, which nobody asks for.
     using Routine = bool (*)(void* argument);
+    struct SRun; // what stands for the thread, as a handle does
+    enum class EWait { Ended, TimedOut, Failed };
 
     explicit CThread(Routine routine = nullptr, void* argument = nullptr)
         : argument_(argument), routine_(routine) {}
@@ -18,28 +20,24 @@ public:
 
     // Runs the routine on a new thread; may be called again once that has ended. Null when the system gives
     // no thread.
-    virtual HANDLE Start();
+    virtual const SRun* Start();
     // Ends the thread where it stands: nothing is unwound, and its locks stay locked.
     virtual void Terminate();
-    // Waits for the thread's end: WAIT_OBJECT_0, WAIT_TIMEOUT, or WAIT_FAILED when none was started.
-    virtual DWORD Wait(DWORD milliseconds);
-    // 0 while no thread was started.
-    virtual DWORD GetThreadId() const { return threadId_; }
-    virtual bool IsCurrentThread() const { return threadId_ != 0 && threadId_ == GetCurrentThreadId(); }
-    virtual ~CThread();
+    // Waits for the thread's end; a negative time means no limit. Fails when none was started.
+    virtual EWait Wait(int milliseconds);
+    // 0 while no thread was started. No two threads of a library have the same.
+    virtual unsigned GetThreadId() const { return threadId_; }
+    virtual bool IsCurrentThread() const;
+    virtual ~CThread() = default;
 
 private:
-    static DWORD Run(void* thread);
-    void Close();
-
-    HANDLE handle_ = nullptr;
+    std::shared_ptr<SRun> run_;
     void* argument_;
     Routine routine_;
-    DWORD threadId_ = 0;
+    unsigned threadId_ = 0;
 };
 
-// Waits for the end of any thread. Owners of a CThread call its Wait instead, which can't meet a thread that
-// has gone.
-void WaitForThread(DWORD threadId);
+// Waits for the end of any thread that was started here. Owners of a CThread call its Wait instead.
+void WaitForThread(unsigned threadId);
 
 } // namespace Korvo::System

@@ -42,7 +42,7 @@ void CWidgetBase::Attach(HWND window) {
     previousProcedure_ = previous == own ? nullptr : reinterpret_cast<WNDPROC>(previous);
     SetPropA(window, WidgetProperty, this);
     window_ = window;
-    thread_ = GetCurrentThreadId();
+    thread_ = std::this_thread::get_id();
     invoker_.SetWindow(window);
     if (opacity_ < 1 && !IsChildWindow(window)) SetWindowOpacity(window, opacity_);
     timers_.RestartTimers();
@@ -193,7 +193,7 @@ void CWidgetBase::ApplyShown() {
 
 void CWidgetBase::Enable(bool enabled) {
     if (enabled_.exchange(enabled) == enabled) return;
-    if (GetCurrentThreadId() != thread_) {
+    if (std::this_thread::get_id() != thread_) {
         GetThreadInvoker().InvokeAsync(new Core::TCommand<CWidgetBase>(this, &CWidgetBase::ApplyEnabled),
                                        true);
         enabledChanged_.Notify();

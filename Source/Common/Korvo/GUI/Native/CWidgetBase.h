@@ -16,6 +16,8 @@
 #include "Korvo/GUI/Native/TGUIWin32TimerProvider.h"
 #include "Korvo/GUI/Native/ThreadInvokers.h"
 
+#include <thread>
+
 namespace Korvo::GUI {
 
 class CWidgetBase : public CWidgetRoot, public virtual IWindowProc {
@@ -71,7 +73,7 @@ private:
     void UpdateNow();
 
     WNDPROC previousProcedure_ = nullptr; // null when it was this one
-    DWORD thread_ = 0;                    // of the window; 0 before there was one
+    std::thread::id thread_;              // of the window; that of none before there was one
     TGUIWin32TimerProvider<IWidget> timers_;
     CWin32WindowThreadInvoker invoker_;
     CWidgetDrawer drawer_;

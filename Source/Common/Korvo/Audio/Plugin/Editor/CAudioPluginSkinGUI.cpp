@@ -69,7 +69,7 @@ void CAudioPluginSkinGUI::CEditorWindow::HandleMessage(GUI::INativeEvent& event)
     CIsolationWidget::HandleMessage(event);
     if (message != WM_NCDESTROY) return;
     editor_.EndLife();
-    editor_.openThread_ = 0;
+    editor_.openThread_ = std::thread::id();
     editor_.lock_.Unlock();
 }
 
@@ -116,7 +116,7 @@ bool CAudioPluginSkinGUI::Open(HWND parent) {
         editorWindow_.SetPosition({0, 0});
         editorWindow_.Show(false);
         if (!editorWindow_.CreateChild(*host)) return false;
-        openThread_ = GetCurrentThreadId();
+        openThread_ = std::this_thread::get_id();
     }
     const Core::CLifeMark::CWatch watch(*life_);
     LoadSkinWithFallback();
@@ -168,13 +168,13 @@ void CAudioPluginSkinGUI::RunOnGUIThread(const TCall& call) const {
         const TCall& call;
         bool hasRun = false;
     } command(call);
-    if (openThread_ == GetCurrentThreadId()) return command.Execute();
+    if (openThread_ == std::this_thread::get_id()) return command.Execute();
     while (!command.hasRun) {
         editorWindow_.GetThreadInvoker().Invoke(&command, false);
         if (command.hasRun) return;
         // There is no window, or there was one until now.
         const CAutoLock lock(lock_);
-        if (openThread_ == 0) command.Execute();
+        if (openThread_ == std::thread::id()) command.Execute();
     }
 }
 
@@ -209,7 +209,7 @@ void CAudioPluginSkinGUI::ReadState(const Serialization::IReadDataStream& stream
     }
     if (usesGlobalSkin_) GetGlobalSkinFile(skinFile_);
     const bool isOther = // and shown: another thread mustn't ask the window
-        openThread_ != 0 && (usesGlobalSkin_ != usedGlobalSkin || skinFile_ != previousFile);
+        openThread_ != std::thread::id() && (usesGlobalSkin_ != usedGlobalSkin || skinFile_ != previousFile);
     // The values of the previous skin go before the new ones come, which wait in the window for their skin.
     if (isOther) skinWindow_.Destroy();
     skinWindow_.DeSerialize(stream);

@@ -19,6 +19,7 @@
 
 #include <atomic>
 #include <string>
+#include <thread>
 
 namespace Korvo::Audio::Plugin {
 
@@ -136,7 +137,7 @@ private:
     // Saving and restoring on another thread, while the editor is closed. Nobody waits for another thread or
     // for the user with it.
     mutable System::CCriticalSection lock_;
-    std::atomic<DWORD> openThread_{0}; // the one that everything belongs to while there is an editor window
+    std::atomic<std::thread::id> openThread_{}; // everything belongs to it while there is an editor window
 
     // Of this window with these connections, and of the present choice of a skin for it.
     std::unique_ptr<Core::CLifeMark> life_ = std::make_unique<Core::CLifeMark>();
