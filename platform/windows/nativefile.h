@@ -32,3 +32,5 @@ __attribute__((visibility("default"))) bool Replace(const char* target, const ch
 
 // True (0) when the file or folder exists; mode 0 is the only one in use.
 WINDOWS_API int _access(const char* windowsPath, int mode);
+
+WINDOWS_API BOOL DeleteFileA(LPCSTR windowsPath);

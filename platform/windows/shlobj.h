@@ -1,7 +1,6 @@
 // The user's own folders; paths in Windows form.
 #pragma once
 
-#include "winbase.h"
 #include "winuser.h"
 
 #define CSIDL_APPDATA 0x001A // $XDG_CONFIG_HOME, else ~/.config
@@ -14,10 +13,11 @@
 // `path` holds MAX_PATH characters; it becomes empty on failure. Without the create flag a missing folder
 // fails.
 WINDOWS_API LONG SHGetFolderPathA(HWND owner, int folder, HANDLE token, DWORD flags, LPSTR path);
-WINDOWS_API BOOL SHGetSpecialFolderPathA(HWND owner, LPSTR path, int folder, BOOL create);
 
 #define ERROR_SUCCESS 0u
+#define ERROR_PATH_NOT_FOUND 3u
 #define ERROR_BAD_PATHNAME 161u
+#define ERROR_ALREADY_EXISTS 183u
 // Makes the folder and its missing parents. Returns ERROR_SUCCESS, ERROR_ALREADY_EXISTS, ERROR_PATH_NOT_FOUND
 // or ERROR_BAD_PATHNAME.
 WINDOWS_API int SHCreateDirectoryExA(HWND owner, LPCSTR path, LPVOID security);

@@ -4,9 +4,6 @@
 
 #include <cstdint>
 
-#define WINAPI
-#define CALLBACK
-
 // Everything this layer offers is called from other libraries, which are built with hidden visibility.
 #define WINDOWS_API extern "C" __attribute__((visibility("default")))
 
@@ -17,20 +14,16 @@ typedef unsigned int DWORD;
 typedef unsigned int UINT;
 typedef int INT;
 typedef int LONG;
-typedef unsigned int ULONG;
 typedef short SHORT;
-typedef unsigned short USHORT;
 typedef float FLOAT;
 typedef long long LONGLONG;
 typedef char CHAR;
-typedef void VOID;
 
 typedef intptr_t INT_PTR;
 typedef uintptr_t UINT_PTR;
 typedef intptr_t LONG_PTR;
 typedef uintptr_t ULONG_PTR;
 typedef uintptr_t DWORD_PTR;
-typedef uintptr_t SIZE_T;
 
 typedef UINT_PTR WPARAM;
 typedef LONG_PTR LPARAM;
@@ -44,7 +37,6 @@ typedef void* LPVOID;
 typedef const void* LPCVOID;
 typedef char* LPSTR;
 typedef const char* LPCSTR;
-typedef DWORD* LPDWORD;
 
 typedef void* HANDLE;
 
@@ -59,14 +51,12 @@ DECLARE_HANDLE(HMENU);
 DECLARE_HANDLE(HDC);
 DECLARE_HANDLE(HRGN);
 DECLARE_HANDLE(HGLRC);
-DECLARE_HANDLE(HMONITOR);
 // Pens, brushes, fonts and bitmaps are all HGDIOBJ to the calls that select and delete them.
 typedef void* HGDIOBJ;
 DECLARE_HANDLE(HPEN);
 DECLARE_HANDLE(HBRUSH);
 DECLARE_HANDLE(HFONT);
 DECLARE_HANDLE(HBITMAP);
-DECLARE_HANDLE(HPALETTE);
 DECLARE_HANDLE(HICON);
 typedef HICON HCURSOR;
 
@@ -99,6 +89,3 @@ struct RECT {
 typedef POINT* LPPOINT;
 typedef SIZE* LPSIZE;
 typedef RECT* LPRECT;
-typedef const RECT* LPCRECT;
-
-typedef INT_PTR (*FARPROC)();

@@ -17,7 +17,6 @@
 // --- Objects ---
 
 #define OBJ_PEN 1u
-#define OBJ_BRUSH 2u
 #define OBJ_FONT 6u
 #define OBJ_BITMAP 7u
 // The object of the given kind that is selected. Window contexts have no bitmap to show.
@@ -30,7 +29,6 @@ WINDOWS_API BOOL DeleteObject(HGDIOBJ object);
 WINDOWS_API int GetObjectA(HANDLE object, int size, LPVOID description);
 
 #define WHITE_BRUSH 0
-#define BLACK_BRUSH 4
 #define NULL_BRUSH 5
 #define BLACK_PEN 7
 #define DEFAULT_GUI_FONT 17
@@ -57,6 +55,31 @@ struct LOGBRUSH {
 };
 WINDOWS_API HBRUSH CreateBrushIndirect(const LOGBRUSH* description);
 WINDOWS_API HBRUSH CreateSolidBrush(COLORREF colour);
+
+#define COLOR_SCROLLBAR 0
+#define COLOR_BACKGROUND 1
+#define COLOR_ACTIVECAPTION 2
+#define COLOR_INACTIVECAPTION 3
+#define COLOR_MENU 4
+#define COLOR_WINDOW 5
+#define COLOR_WINDOWFRAME 6
+#define COLOR_MENUTEXT 7
+#define COLOR_WINDOWTEXT 8
+#define COLOR_CAPTIONTEXT 9
+#define COLOR_ACTIVEBORDER 10
+#define COLOR_INACTIVEBORDER 11
+#define COLOR_HIGHLIGHT 13
+#define COLOR_HIGHLIGHTTEXT 14
+#define COLOR_BTNFACE 15
+#define COLOR_BTNSHADOW 16
+#define COLOR_GRAYTEXT 17
+#define COLOR_BTNTEXT 18
+#define COLOR_INACTIVECAPTIONTEXT 19
+#define COLOR_3DDKSHADOW 21
+#define COLOR_INFOTEXT 23
+#define COLOR_INFOBK 24
+#define COLOR_HOTLIGHT 26
+WINDOWS_API DWORD GetSysColor(int index);
 // A stock brush of a system colour.
 WINDOWS_API HBRUSH GetSysColorBrush(int index);
 
@@ -140,7 +163,6 @@ WINDOWS_API BOOL BitBlt(HDC target, int x, int y, int width, int height, HDC sou
                         DWORD operation);
 
 #define BLACKONWHITE 1
-#define WHITEONBLACK 2
 #define COLORONCOLOR 3
 #define HALFTONE 4
 // Returns the previous mode. HALFTONE averages all four channels, the others take the nearest pixel.
@@ -213,17 +235,10 @@ WINDOWS_API HBITMAP CreateCompatibleBitmap(HDC dc, int width, int height);
 // --- Fonts ---
 
 #define LF_FACESIZE 32
-#define FW_DONTCARE 0
 #define FW_NORMAL 400
 #define FW_BOLD 700
 #define DEFAULT_CHARSET 1
-#define OUT_DEFAULT_PRECIS 0
-#define CLIP_DEFAULT_PRECIS 0
-#define DEFAULT_PITCH 0
-#define FF_DONTCARE 0
 #define DEFAULT_QUALITY 0
-#define DRAFT_QUALITY 1
-#define PROOF_QUALITY 2
 #define NONANTIALIASED_QUALITY 3
 #define ANTIALIASED_QUALITY 4
 #define CLEARTYPE_QUALITY 5
@@ -269,8 +284,6 @@ WINDOWS_API BOOL TextOutA(HDC dc, int x, int y, LPCSTR text, int length);
 // Without the font's rotation.
 WINDOWS_API BOOL GetTextExtentPoint32A(HDC dc, LPCSTR text, int length, LPSIZE size);
 
-#define DT_TOP 0x0000u
-#define DT_LEFT 0x0000u
 #define DT_CENTER 0x0001u
 #define DT_RIGHT 0x0002u
 #define DT_VCENTER 0x0004u // needs a single line, as does DT_BOTTOM
@@ -324,7 +337,7 @@ WINDOWS_API BOOL SetPixelFormat(HDC dc, int format, const PIXELFORMATDESCRIPTOR*
 // Shows what was drawn with the current context.
 WINDOWS_API BOOL SwapBuffers(HDC dc);
 
-typedef FARPROC PROC;
+typedef INT_PTR (*PROC)();
 WINDOWS_API HGLRC wglCreateContext(HDC dc);
 WINDOWS_API BOOL wglDeleteContext(HGLRC context);
 WINDOWS_API BOOL wglMakeCurrent(HDC dc, HGLRC context);

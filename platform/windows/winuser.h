@@ -12,8 +12,6 @@ typedef LRESULT (*WNDPROC)(HWND window, UINT message, WPARAM wParam, LPARAM lPar
 
 // --- Window classes ---
 
-#define CS_VREDRAW 0x0001u
-#define CS_HREDRAW 0x0002u
 #define CS_DBLCLKS 0x0008u
 #define CS_OWNDC 0x0020u // one device context for the window's life
 
@@ -33,7 +31,6 @@ struct WNDCLASSA {
 WINDOWS_API ATOM RegisterClassA(const WNDCLASSA* description);
 // Fails while windows of the class exist.
 WINDOWS_API BOOL UnregisterClassA(LPCSTR name, HINSTANCE instance);
-WINDOWS_API BOOL GetClassInfoA(HINSTANCE instance, LPCSTR name, WNDCLASSA* description);
 WINDOWS_API int GetClassNameA(HWND window, LPSTR name, int size);
 
 // --- Windows ---
@@ -41,12 +38,10 @@ WINDOWS_API int GetClassNameA(HWND window, LPSTR name, int size);
 #define WS_OVERLAPPED 0x00000000u
 #define WS_POPUP 0x80000000u
 #define WS_CHILD 0x40000000u
-#define WS_MINIMIZE 0x20000000u
 #define WS_VISIBLE 0x10000000u
 #define WS_DISABLED 0x08000000u
 #define WS_CLIPSIBLINGS 0x04000000u
 #define WS_CLIPCHILDREN 0x02000000u
-#define WS_MAXIMIZE 0x01000000u
 #define WS_CAPTION 0x00C00000u
 #define WS_BORDER 0x00800000u
 #define WS_DLGFRAME 0x00400000u
@@ -54,19 +49,15 @@ WINDOWS_API int GetClassNameA(HWND window, LPSTR name, int size);
 #define WS_HSCROLL 0x00100000u
 #define WS_SYSMENU 0x00080000u
 #define WS_THICKFRAME 0x00040000u
-#define WS_GROUP 0x00020000u
 #define WS_TABSTOP 0x00010000u
 #define WS_MINIMIZEBOX 0x00020000u
 #define WS_MAXIMIZEBOX 0x00010000u
 #define WS_OVERLAPPEDWINDOW                                                                                  \
     (WS_OVERLAPPED | WS_CAPTION | WS_SYSMENU | WS_THICKFRAME | WS_MINIMIZEBOX | WS_MAXIMIZEBOX)
 
-#define WS_EX_DLGMODALFRAME 0x00000001u
 #define WS_EX_TOPMOST 0x00000008u
 #define WS_EX_TOOLWINDOW 0x00000080u
-#define WS_EX_WINDOWEDGE 0x00000100u
 #define WS_EX_CLIENTEDGE 0x00000200u
-#define WS_EX_CONTROLPARENT 0x00010000u
 #define WS_EX_LAYERED 0x00080000u
 #define WS_EX_NOACTIVATE 0x08000000u
 
@@ -116,7 +107,6 @@ WINDOWS_API HWND GetAncestor(HWND window, UINT kind);
 WINDOWS_API HWND GetWindow(HWND window, UINT relation);
 
 #define GWL_WNDPROC (-4)
-#define GWL_HINSTANCE (-6)
 #define GWL_ID (-12)
 #define GWL_STYLE (-16)
 #define GWL_EXSTYLE (-20)
@@ -160,10 +150,7 @@ WINDOWS_API BOOL AdjustWindowRectEx(LPRECT rectangle, DWORD style, BOOL hasMenu,
 #define SWP_HIDEWINDOW 0x0080u
 #define SWP_NOSENDCHANGING 0x0400u
 // Without a meaning here.
-#define SWP_NOCOPYBITS 0x0100u
 #define SWP_NOOWNERZORDER 0x0200u
-#define SWP_DEFERERASE 0x2000u
-#define SWP_ASYNCWINDOWPOS 0x4000u
 struct WINDOWPOS {
     HWND hwnd;
     HWND hwndInsertAfter;
@@ -180,7 +167,6 @@ WINDOWS_API BOOL MoveWindow(HWND window, int x, int y, int width, int height, BO
 #define SW_SHOWNORMAL 1
 #define SW_SHOWNOACTIVATE 4
 #define SW_SHOW 5
-#define SW_SHOWNA 8
 // Returns whether the window was visible before.
 WINDOWS_API BOOL ShowWindow(HWND window, int command);
 
@@ -191,14 +177,6 @@ WINDOWS_API BOOL SetLayeredWindowAttributes(HWND window, COLORREF key, BYTE alph
 #define SM_CXSCREEN 0
 #define SM_CYSCREEN 1
 #define SM_CXVSCROLL 2
-#define SM_CYHSCROLL 3
-#define SM_CYCAPTION 4
-#define SM_CXBORDER 5
-#define SM_CYBORDER 6
-#define SM_CXFRAME 32
-#define SM_CYFRAME 33
-#define SM_CXEDGE 45
-#define SM_CYEDGE 46
 WINDOWS_API int GetSystemMetrics(int index);
 
 // --- Messages ---
@@ -238,13 +216,6 @@ WINDOWS_API int GetSystemMetrics(int index);
 #define WM_GETDLGCODE 0x0087u
 #define WM_NCMOUSEMOVE 0x00A0u
 #define WM_NCLBUTTONDOWN 0x00A1u
-#define WM_NCLBUTTONUP 0x00A2u
-#define WM_NCLBUTTONDBLCLK 0x00A3u
-#define WM_NCRBUTTONDOWN 0x00A4u
-#define WM_NCRBUTTONUP 0x00A5u
-#define WM_NCRBUTTONDBLCLK 0x00A6u
-#define WM_NCMBUTTONDOWN 0x00A7u
-#define WM_NCMBUTTONUP 0x00A8u
 #define WM_NCMBUTTONDBLCLK 0x00A9u
 #define WM_KEYFIRST 0x0100u
 #define WM_KEYDOWN 0x0100u
@@ -261,7 +232,6 @@ WINDOWS_API int GetSystemMetrics(int index);
 #define WM_VSCROLL 0x0115u
 #define WM_MENUCOMMAND 0x0126u
 #define WM_CTLCOLOREDIT 0x0133u
-#define WM_CTLCOLORLISTBOX 0x0134u
 #define WM_CTLCOLORBTN 0x0135u
 #define WM_CTLCOLORSTATIC 0x0138u
 #define WM_MOUSEFIRST 0x0200u
@@ -274,17 +244,11 @@ WINDOWS_API int GetSystemMetrics(int index);
 #define WM_RBUTTONDBLCLK 0x0206u
 #define WM_MBUTTONDOWN 0x0207u
 #define WM_MBUTTONUP 0x0208u
-#define WM_MBUTTONDBLCLK 0x0209u
 #define WM_MOUSEWHEEL 0x020Au
 #define WM_MOUSELAST 0x020Au
 #define WM_CAPTURECHANGED 0x0215u
 #define WM_MOUSEHOVER 0x02A1u
 #define WM_MOUSELEAVE 0x02A3u
-#define WM_CUT 0x0300u
-#define WM_COPY 0x0301u
-#define WM_PASTE 0x0302u
-#define WM_CLEAR 0x0303u
-#define WM_UNDO 0x0304u
 #define WM_HOTKEY 0x0312u
 #define WM_PRINT 0x0317u
 #define WM_PRINTCLIENT 0x0318u
@@ -352,7 +316,6 @@ WINDOWS_API LRESULT SendMessageA(HWND window, UINT message, WPARAM wParam, LPARA
 WINDOWS_API BOOL PostMessageA(HWND window, UINT message, WPARAM wParam, LPARAM lParam);
 WINDOWS_API void PostQuitMessage(int exitCode);
 
-#define PM_NOREMOVE 0x0000u
 #define PM_REMOVE 0x0001u
 // A window as filter includes its children.
 WINDOWS_API BOOL PeekMessageA(MSG* message, HWND window, UINT first, UINT last, UINT remove);
@@ -390,33 +353,6 @@ WINDOWS_API BOOL UpdateWindow(HWND window);
 // In client coordinates; returns the kind of region. Erases nothing: WM_ERASEBKGND comes with BeginPaint.
 WINDOWS_API int GetUpdateRgn(HWND window, HRGN region, BOOL erase);
 
-#define COLOR_SCROLLBAR 0
-#define COLOR_BACKGROUND 1
-#define COLOR_ACTIVECAPTION 2
-#define COLOR_INACTIVECAPTION 3
-#define COLOR_MENU 4
-#define COLOR_WINDOW 5
-#define COLOR_WINDOWFRAME 6
-#define COLOR_MENUTEXT 7
-#define COLOR_WINDOWTEXT 8
-#define COLOR_CAPTIONTEXT 9
-#define COLOR_ACTIVEBORDER 10
-#define COLOR_INACTIVEBORDER 11
-#define COLOR_HIGHLIGHT 13
-#define COLOR_HIGHLIGHTTEXT 14
-#define COLOR_BTNFACE 15
-#define COLOR_BTNSHADOW 16
-#define COLOR_GRAYTEXT 17
-#define COLOR_BTNTEXT 18
-#define COLOR_INACTIVECAPTIONTEXT 19
-#define COLOR_BTNHIGHLIGHT 20
-#define COLOR_3DDKSHADOW 21
-#define COLOR_3DLIGHT 22
-#define COLOR_INFOTEXT 23
-#define COLOR_INFOBK 24
-#define COLOR_HOTLIGHT 26
-WINDOWS_API DWORD GetSysColor(int index);
-
 // --- Rectangles ---
 
 WINDOWS_API BOOL PtInRect(const RECT* rectangle, POINT point);
@@ -439,7 +375,6 @@ WINDOWS_API BOOL GetCursorPos(LPPOINT point);
 
 #define TME_HOVER 0x00000001u
 #define TME_LEAVE 0x00000002u
-#define TME_CANCEL 0x80000000u
 #define HOVER_DEFAULT 0xFFFFFFFFu
 struct TRACKMOUSEEVENT {
     DWORD cbSize;
@@ -486,7 +421,6 @@ WINDOWS_API BOOL TrackMouseEvent(TRACKMOUSEEVENT* request);
 #define VK_SHIFT 0x10
 #define VK_CONTROL 0x11
 #define VK_MENU 0x12
-#define VK_CAPITAL 0x14
 #define VK_ESCAPE 0x1B
 #define VK_SPACE 0x20
 #define VK_PRIOR 0x21
@@ -502,7 +436,6 @@ WINDOWS_API BOOL TrackMouseEvent(TRACKMOUSEEVENT* request);
 #define VK_F1 0x70
 #define VK_F4 0x73
 #define VK_F10 0x79
-#define VK_F12 0x7B
 #define VK_LSHIFT 0xA0
 #define VK_RSHIFT 0xA1
 #define VK_LCONTROL 0xA2
@@ -524,19 +457,15 @@ WINDOWS_API BOOL KillTimer(HWND window, UINT_PTR id);
 #define SB_HORZ 0
 #define SB_VERT 1
 #define SB_LINEUP 0
-#define SB_LINELEFT 0
 #define SB_LINEDOWN 1
 #define SB_LINERIGHT 1
 #define SB_PAGEUP 2
-#define SB_PAGELEFT 2
 #define SB_PAGEDOWN 3
 #define SB_PAGERIGHT 3
 #define SB_THUMBPOSITION 4
 #define SB_THUMBTRACK 5
 #define SB_TOP 6
-#define SB_LEFT 6
 #define SB_BOTTOM 7
-#define SB_RIGHT 7
 #define SB_ENDSCROLL 8
 
 #define SIF_RANGE 0x01u
@@ -569,11 +498,9 @@ WINDOWS_API BOOL ScrollWindow(HWND window, int dx, int dy, const RECT* rectangle
 #define MIIM_TYPE 0x0010u
 #define MIIM_DATA 0x0020u
 #define MIIM_STRING 0x0040u
-#define MIIM_BITMAP 0x0080u
 #define MIIM_FTYPE 0x0100u
 #define MFT_STRING 0x0000u
 #define MFT_SEPARATOR 0x0800u
-#define MFS_ENABLED 0x0000u
 #define MFS_GRAYED 0x0003u // with the bit of MFS_DISABLED
 #define MFS_DISABLED 0x0003u
 #define MFS_CHECKED 0x0008u
@@ -614,7 +541,6 @@ WINDOWS_API BOOL InsertMenuItemA(HMENU menu, UINT item, BOOL byPosition, const M
 WINDOWS_API BOOL GetMenuItemInfoA(HMENU menu, UINT item, BOOL byPosition, MENUITEMINFOA* information);
 WINDOWS_API BOOL SetMenuItemInfoA(HMENU menu, UINT item, BOOL byPosition, const MENUITEMINFOA* information);
 WINDOWS_API int GetMenuItemCount(HMENU menu);
-#define MF_BYCOMMAND 0x0000u
 #define MF_BYPOSITION 0x0400u
 // Leaves the item's sub-menu alive.
 WINDOWS_API BOOL RemoveMenu(HMENU menu, UINT item, UINT flags);
@@ -623,7 +549,6 @@ WINDOWS_API HMENU GetMenu(HWND window);
 
 #define TPM_LEFTBUTTON 0x0000u
 #define TPM_RIGHTBUTTON 0x0002u
-#define TPM_LEFTALIGN 0x0000u
 // Runs until the menu is gone. The choice is posted to the window afterwards, as WM_MENUCOMMAND with
 // MNS_NOTIFYBYPOS, else as WM_COMMAND; nothing is posted on dismissal.
 WINDOWS_API BOOL TrackPopupMenu(HMENU menu, UINT flags, int x, int y, int reserved, HWND window,
@@ -645,17 +570,18 @@ WINDOWS_API BOOL TrackPopupMenu(HMENU menu, UINT flags, int x, int y, int reserv
 #define IDC_NO MAKEINTRESOURCEA(32648)
 #define IDC_HAND MAKEINTRESOURCEA(32649)
 #define IDC_APPSTARTING MAKEINTRESOURCEA(32650)
-#define IDC_HELP MAKEINTRESOURCEA(32651)
 // System cursors live for ever.
 WINDOWS_API HCURSOR LoadCursorA(HINSTANCE instance, LPCSTR name);
-WINDOWS_API HCURSOR LoadCursorFromFileA(LPCSTR path);
+// In black and white: rows from the top down, each of whole 16 bits. Where the mask has a 1 the cursor is
+// transparent, elsewhere 1 is white.
+WINDOWS_API HCURSOR CreateCursor(HINSTANCE instance, int hotX, int hotY, int width, int height, LPCVOID mask,
+                                 LPCVOID colours);
 WINDOWS_API BOOL DestroyCursor(HCURSOR cursor);
 // Null hides the pointer. Returns the previous cursor.
 WINDOWS_API HCURSOR SetCursor(HCURSOR cursor);
 WINDOWS_API HCURSOR GetCursor();
 
 #define IMAGE_BITMAP 0u
-#define IMAGE_ICON 1u
 #define IMAGE_CURSOR 2u
 #define LR_LOADFROMFILE 0x0010u
 #define LR_DEFAULTSIZE 0x0040u
@@ -684,40 +610,26 @@ WINDOWS_API int MessageBoxA(HWND owner, LPCSTR text, LPCSTR caption, UINT type);
 
 #define BS_PUSHBUTTON 0x0000u
 #define BS_DEFPUSHBUTTON 0x0001u
-#define BS_CHECKBOX 0x0002u
 #define BS_AUTOCHECKBOX 0x0003u
 #define BS_TYPEMASK 0x000Fu
 #define BS_PUSHLIKE 0x1000u
 #define BM_GETCHECK 0x00F0u
 #define BM_SETCHECK 0x00F1u
 #define BM_GETSTATE 0x00F2u
-#define BM_SETSTATE 0x00F3u
 #define BM_SETSTYLE 0x00F4u
 #define BM_CLICK 0x00F5u
 #define BST_UNCHECKED 0
 #define BST_CHECKED 1
-#define BST_INDETERMINATE 2
 #define BST_PUSHED 4
-#define BST_FOCUS 8
 #define BN_CLICKED 0
 #define BN_DOUBLECLICKED 5
-#define BN_SETFOCUS 6
-#define BN_KILLFOCUS 7
 
-#define SS_LEFT 0x0000u
-#define SS_CENTER 0x0001u
-#define SS_RIGHT 0x0002u
-#define SS_NOPREFIX 0x0080u
 #define SS_CENTERIMAGE 0x0200u // one line in the middle of the height
 
 #define ES_AUTOHSCROLL 0x0080u
 #define ES_READONLY 0x0800u
 #define EM_GETSEL 0x00B0u
 #define EM_SETSEL 0x00B1u
-#define EM_REPLACESEL 0x00C2u
-#define EM_LIMITTEXT 0x00C5u
-#define EM_UNDO 0x00C7u
-#define EM_SETREADONLY 0x00CFu
 #define EN_SETFOCUS 0x0100
 #define EN_KILLFOCUS 0x0200
 #define EN_CHANGE 0x0300
@@ -726,14 +638,9 @@ WINDOWS_API int MessageBoxA(HWND owner, LPCSTR text, LPCSTR caption, UINT type);
 #define CBS_DROPDOWNLIST 0x0003u
 #define CB_ERR (-1)
 #define CB_ADDSTRING 0x0143u
-#define CB_DELETESTRING 0x0144u
 #define CB_GETCOUNT 0x0146u
 #define CB_GETCURSEL 0x0147u
-#define CB_GETLBTEXT 0x0148u
-#define CB_GETLBTEXTLEN 0x0149u
-#define CB_RESETCONTENT 0x014Bu
 #define CB_SETCURSEL 0x014Eu
-#define CB_SHOWDROPDOWN 0x014Fu
 #define CB_GETDROPPEDSTATE 0x0157u
 #define CB_INITSTORAGE 0x0161u
 #define CBN_SELCHANGE 1

@@ -45,5 +45,6 @@ TEST(CursorsTest, WindowClassesAreRegisteredOnce) {
     EXPECT_TRUE(manager.Register(description));
     EXPECT_FALSE(manager.Register(description));
     manager.UnregisterAll();
-    EXPECT_FALSE(GetClassInfoA(nullptr, name, &description));
+    EXPECT_TRUE(manager.Register(description));
+    manager.UnregisterAll();
 }

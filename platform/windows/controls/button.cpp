@@ -20,11 +20,6 @@ constexpr COLORREF BOX_BORDER = RGB(90, 90, 90);
 
 } // namespace
 
-bool Button::IsCheckBox() const {
-    const DWORD type = GetStyle() & BS_TYPEMASK;
-    return type == BS_CHECKBOX || type == BS_AUTOCHECKBOX;
-}
-
 void Button::Change(bool& state, bool value) {
     if (state != value) {
         state = value;
@@ -58,7 +53,7 @@ void Button::EndPress(bool isClick) {
     if (!isClick || !GetWindow()) {
         return;
     }
-    if (IsAutomatic()) {
+    if (IsCheckBox()) {
         check_ = check_ == BST_UNCHECKED ? BST_CHECKED : BST_UNCHECKED;
         Redraw();
     }
@@ -77,10 +72,6 @@ void Button::OnMouseMove(LPARAM point) {
         TrackMouseEvent(&request);
         Change(isHot_, true);
     }
-}
-
-LRESULT Button::GetState() const {
-    return check_ | (isPushed_ ? BST_PUSHED : 0) | (GetFocus() == GetWindow() ? BST_FOCUS : 0);
 }
 
 LRESULT Button::Handle(UINT message, WPARAM wParam, LPARAM lParam) {
@@ -137,10 +128,7 @@ LRESULT Button::Handle(UINT message, WPARAM wParam, LPARAM lParam) {
         }
         return 0;
     case BM_GETSTATE:
-        return GetState();
-    case BM_SETSTATE:
-        SetPushed(wParam != 0);
-        return 0;
+        return check_ | (isPushed_ ? BST_PUSHED : 0);
     case BM_SETSTYLE:
         SetWindowLongA(GetWindow(), GWL_STYLE, (GetStyle() & ~0xFFFFu) | LOWORD(wParam));
         if (LOWORD(lParam)) {

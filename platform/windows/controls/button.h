@@ -14,15 +14,13 @@ protected:
 private:
     enum class Press { None, Mouse, Key };
 
-    bool IsCheckBox() const;
-    bool IsAutomatic() const { return (GetStyle() & BS_TYPEMASK) == BS_AUTOCHECKBOX; }
+    bool IsCheckBox() const { return (GetStyle() & BS_TYPEMASK) == BS_AUTOCHECKBOX; }
 
     void BeginPress(Press press);
     void EndPress(bool isClick);
     void SetPushed(bool isPushed);
     void Change(bool& state, bool value);
     void OnMouseMove(LPARAM point);
-    LRESULT GetState() const;
 
     void DrawFace(HDC dc) const;
     void DrawBox(HDC dc) const;

@@ -5,7 +5,6 @@
 #include "windowing/windowmanager.h"
 
 #include <algorithm>
-#include <cstring>
 
 namespace {
 
@@ -196,16 +195,6 @@ void ComboBox::OnCharacter(BYTE character) {
     }
 }
 
-LRESULT ComboBox::CopyItem(int index, char* target) const {
-    if (index < 0 || index >= GetCount()) {
-        return CB_ERR;
-    }
-    if (target) {
-        std::memcpy(target, items_[index].c_str(), items_[index].size() + 1);
-    }
-    return static_cast<LRESULT>(items_[index].size());
-}
-
 LRESULT ComboBox::Handle(UINT message, WPARAM wParam, LPARAM lParam) {
     POINT point = {static_cast<SHORT>(LOWORD(lParam)), static_cast<SHORT>(HIWORD(lParam))};
     const int index = static_cast<int>(wParam);
@@ -293,21 +282,6 @@ LRESULT ComboBox::Handle(UINT message, WPARAM wParam, LPARAM lParam) {
         items_.emplace_back(lParam ? reinterpret_cast<const char*>(lParam) : "");
         Refill();
         return GetCount() - 1;
-    case CB_DELETESTRING:
-        if (index < 0 || index >= GetCount()) {
-            return CB_ERR;
-        }
-        items_.erase(items_.begin() + index);
-        if (selected_ >= index) {
-            SetSelected(selected_ == index ? CB_ERR : selected_ - 1);
-        }
-        Refill();
-        return GetCount();
-    case CB_RESETCONTENT:
-        items_.clear();
-        SetSelected(CB_ERR);
-        Refill();
-        return 0;
     case CB_GETCOUNT:
         return GetCount();
     case CB_GETCURSEL:
@@ -319,13 +293,6 @@ LRESULT ComboBox::Handle(UINT message, WPARAM wParam, LPARAM lParam) {
         }
         return selected_;
     }
-    case CB_GETLBTEXT:
-        return CopyItem(index, reinterpret_cast<char*>(lParam));
-    case CB_GETLBTEXTLEN:
-        return CopyItem(index, nullptr);
-    case CB_SHOWDROPDOWN:
-        wParam ? Open() : Close(Ending::Dismissed);
-        return TRUE;
     case CB_GETDROPPEDSTATE:
         return list_ != nullptr;
     case CB_INITSTORAGE:

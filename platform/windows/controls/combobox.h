@@ -39,7 +39,6 @@ private:
     bool OnKey(int key);
     void OnWheel(int delta);
     void OnCharacter(BYTE character);
-    LRESULT CopyItem(int index, char* target) const;
 
     std::vector<std::string> items_;
     int selected_ = CB_ERR;

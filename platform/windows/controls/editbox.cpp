@@ -10,6 +10,7 @@
 namespace {
 
 constexpr int MARGIN = 2;
+constexpr int LIMIT = 30000; // characters
 constexpr UINT_PTR BLINK_TIMER = 1;
 constexpr UINT BLINK_PERIOD = 530;
 
@@ -32,7 +33,7 @@ void EditBox::SetText(const std::string& text, int caret) {
 void EditBox::Replace(std::string added, Change change) {
     const std::string text = GetText();
     const int first = selection_.GetFirst(), last = selection_.GetLast();
-    const int room = limit_ - (static_cast<int>(text.size()) - (last - first));
+    const int room = LIMIT - (static_cast<int>(text.size()) - (last - first));
     added.resize(std::min(added.size(), static_cast<size_t>(std::max(room, 0))));
     if (added.empty() && first == last) {
         return;
@@ -184,14 +185,11 @@ void EditBox::OnKey(int key) {
     case VK_INSERT:
         if (withControl) {
             Copy();
-        } else if (withShift && !IsReadOnly()) {
+        } else if (withShift) {
             Paste();
         }
         return;
     case VK_DELETE:
-        if (IsReadOnly()) {
-            return;
-        }
         if (hasSelection) {
             return withShift ? Cut() : Replace("", Change::Other);
         }
@@ -208,9 +206,6 @@ void EditBox::OnCharacter(BYTE character) {
     }
     if (character == SELECT_ALL) {
         return Select(0, static_cast<int>(GetText().size()));
-    }
-    if (IsReadOnly()) {
-        return;
     }
     switch (character) {
     case CUT:
@@ -247,8 +242,7 @@ void EditBox::OnPress(int x, bool isDouble) {
 }
 
 HBRUSH EditBox::AskBackground(HDC dc) const {
-    const bool isEditable = IsWindowEnabled(GetWindow()) && !IsReadOnly();
-    return AskColours(dc, isEditable ? WM_CTLCOLOREDIT : WM_CTLCOLORSTATIC);
+    return AskColours(dc, IsWindowEnabled(GetWindow()) ? WM_CTLCOLOREDIT : WM_CTLCOLORSTATIC);
 }
 
 LRESULT EditBox::Handle(UINT message, WPARAM wParam, LPARAM lParam) {
@@ -310,22 +304,6 @@ LRESULT EditBox::Handle(UINT message, WPARAM wParam, LPARAM lParam) {
     case Windowing::WM_EDGEBRUSH:
         return reinterpret_cast<LRESULT>(AskBackground(reinterpret_cast<HDC>(wParam)));
 
-    case WM_COPY:
-        Copy();
-        return 0;
-    case WM_CUT:
-        Cut();
-        return 0;
-    case WM_PASTE:
-        Paste();
-        return 0;
-    case WM_CLEAR:
-        Replace("", Change::Other);
-        return 0;
-    case WM_UNDO:
-    case EM_UNDO:
-        Undo();
-        return TRUE;
     case EM_GETSEL:
         for (const auto& [target, position] :
              {std::pair(wParam, selection_.GetFirst()), std::pair(WPARAM(lParam), selection_.GetLast())}) {
@@ -341,16 +319,6 @@ LRESULT EditBox::Handle(UINT message, WPARAM wParam, LPARAM lParam) {
         first < 0 ? Select(selection_.caret, selection_.caret) : Select(first, last < 0 ? end : last);
         return 0;
     }
-    case EM_REPLACESEL:
-        Replace(lParam ? reinterpret_cast<const char*>(lParam) : "", Change::Other);
-        return 0;
-    case EM_LIMITTEXT:
-        limit_ = wParam ? static_cast<int>(wParam) : 0x7FFFFFFE;
-        return 0;
-    case EM_SETREADONLY:
-        SetWindowLongA(GetWindow(), GWL_STYLE, (GetStyle() & ~ES_READONLY) | (wParam ? ES_READONLY : 0));
-        Redraw();
-        return TRUE;
     default:
         return Control::Handle(message, wParam, lParam);
     }

@@ -23,8 +23,6 @@ private:
     };
     enum class Change { Typing, Other };
 
-    bool IsReadOnly() const { return (GetStyle() & ES_READONLY) != 0; }
-
     // Each of them tells the parent.
     void SetText(const std::string& text, int caret);
     void Replace(std::string text, Change change);
@@ -51,7 +49,6 @@ private:
 
     Selection selection_;
     int scroll_ = 0; // how much of the text is out of sight on the left
-    int limit_ = 30000;
     bool isDragging_ = false;
     bool isCaretShown_ = false;
 

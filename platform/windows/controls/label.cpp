@@ -14,8 +14,6 @@ LRESULT Label::Handle(UINT message, WPARAM wParam, LPARAM lParam) {
 void Label::Draw(HDC dc) {
     RECT client = GetClient();
     FillRect(dc, &client, AskColours(dc, WM_CTLCOLORSTATIC));
-    const DWORD style = GetStyle();
-    const UINT place = style & SS_RIGHT ? DT_RIGHT : style & SS_CENTER ? DT_CENTER : DT_LEFT;
-    const UINT lines = style & SS_CENTERIMAGE ? DT_SINGLELINE | DT_VCENTER : DT_WORDBREAK;
-    DrawTextA(dc, GetText().c_str(), -1, &client, place | lines | (style & SS_NOPREFIX ? DT_NOPREFIX : 0));
+    DrawTextA(dc, GetText().c_str(), -1, &client,
+              GetStyle() & SS_CENTERIMAGE ? DT_SINGLELINE | DT_VCENTER : DT_WORDBREAK);
 }

@@ -3,7 +3,6 @@
 #include "drawing/shapes.h"
 
 #include <algorithm>
-#include <cstring>
 
 using Shapes::Fill;
 
@@ -26,9 +25,9 @@ int TabControl::GetRowHeight() const { return GetLineHeight() + ROW_PADDING; }
 RECT TabControl::GetPlace(int index) const {
     int left = INDENT;
     for (int i = 0; i < index; ++i) {
-        left += MeasureText(tabs_[i].text) + 2 * TAB_PADDING;
+        left += MeasureText(tabs_[i]) + 2 * TAB_PADDING;
     }
-    return {left, INDENT, left + MeasureText(tabs_[index].text) + 2 * TAB_PADDING, GetRowHeight() - 1};
+    return {left, INDENT, left + MeasureText(tabs_[index]) + 2 * TAB_PADDING, GetRowHeight() - 1};
 }
 
 int TabControl::FindTab(POINT point) const {
@@ -49,9 +48,7 @@ void TabControl::RedrawRow() {
 LRESULT TabControl::Insert(int index, const TCITEMA& item) {
     index = std::clamp(index, 0, GetCount());
     const bool hasText = item.mask & TCIF_TEXT && item.pszText;
-    tabs_.insert(tabs_.begin() + index,
-                 {hasText ? item.pszText : "", item.mask & TCIF_IMAGE ? item.iImage : -1,
-                  item.mask & TCIF_PARAM ? item.lParam : 0});
+    tabs_.insert(tabs_.begin() + index, hasText ? item.pszText : "");
     if (GetCount() == 1) {
         selected_ = 0;
     } else if (selected_ >= index) {
@@ -59,21 +56,6 @@ LRESULT TabControl::Insert(int index, const TCITEMA& item) {
     }
     RedrawRow();
     return index;
-}
-
-bool TabControl::Describe(int index, TCITEMA& item) const {
-    if (index < 0 || index >= GetCount()) {
-        return false;
-    }
-    const Tab& tab = tabs_[index];
-    if (item.mask & TCIF_TEXT && item.pszText && item.cchTextMax > 0) {
-        const size_t length = std::min(tab.text.size(), static_cast<size_t>(item.cchTextMax) - 1);
-        std::memcpy(item.pszText, tab.text.c_str(), length);
-        item.pszText[length] = 0;
-    }
-    item.iImage = item.mask & TCIF_IMAGE ? tab.image : item.iImage;
-    item.lParam = item.mask & TCIF_PARAM ? tab.data : item.lParam;
-    return true;
 }
 
 LRESULT TabControl::SetSelected(int index) {
@@ -164,8 +146,6 @@ LRESULT TabControl::Handle(UINT message, WPARAM wParam, LPARAM lParam) {
         return TRUE;
     case TCM_GETITEMCOUNT:
         return GetCount();
-    case TCM_GETITEMA:
-        return Describe(index, *reinterpret_cast<TCITEMA*>(lParam));
     case TCM_GETITEMRECT:
         if (index < 0 || index >= GetCount()) {
             return FALSE;
@@ -197,7 +177,7 @@ void TabControl::DrawTab(HDC dc, int index) const {
         Fill(dc, {place.left, 0, place.right, 2}, GetSysColor(COLOR_HIGHLIGHT));
     }
     RECT text = place;
-    DrawTextA(dc, tabs_[index].text.c_str(), -1, &text, DT_SINGLELINE | DT_CENTER | DT_VCENTER);
+    DrawTextA(dc, tabs_[index].c_str(), -1, &text, DT_SINGLELINE | DT_CENTER | DT_VCENTER);
     if (isSelected && IsFocusMarked()) {
         Shapes::DrawFocus(dc, {place.left + 3, place.top + 4, place.right - 3, place.bottom - 2});
     }

@@ -16,19 +16,12 @@ protected:
     void Draw(HDC dc) override;
 
 private:
-    struct Tab {
-        std::string text;
-        int image;
-        LPARAM data;
-    };
-
     int GetCount() const { return static_cast<int>(tabs_.size()); }
     int GetRowHeight() const;
     RECT GetPlace(int index) const;
     int FindTab(POINT point) const;
 
     LRESULT Insert(int index, const TCITEMA& item);
-    bool Describe(int index, TCITEMA& item) const;
     LRESULT SetSelected(int index);
     // What a person does: the parent hears of it and may refuse.
     void Choose(int index);
@@ -39,7 +32,7 @@ private:
     void RedrawRow();
     void DrawTab(HDC dc, int index) const;
 
-    std::vector<Tab> tabs_;
+    std::vector<std::string> tabs_; // their texts
     int selected_ = -1;
     int hot_ = -1; // under the pointer
 };

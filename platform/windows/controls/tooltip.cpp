@@ -85,9 +85,6 @@ bool Tooltip::IsPointerOnTool() const {
 void Tooltip::SetDelay(UINT kind, int milliseconds) {
     const auto choose = [milliseconds](int usual) { return milliseconds < 0 ? usual : milliseconds; };
     switch (kind) {
-    case TTDT_AUTOMATIC:
-        delays_ = milliseconds < 0 ? USUAL_DELAYS : Delays{milliseconds, milliseconds / 5, milliseconds * 10};
-        break;
     case TTDT_RESHOW:
         delays_.reshow = choose(USUAL_DELAYS.reshow);
         break;
@@ -98,10 +95,6 @@ void Tooltip::SetDelay(UINT kind, int milliseconds) {
         delays_.initial = choose(USUAL_DELAYS.initial);
         break;
     }
-}
-
-int Tooltip::GetDelay(UINT kind) const {
-    return kind == TTDT_RESHOW ? delays_.reshow : kind == TTDT_AUTOPOP ? delays_.shown : delays_.initial;
 }
 
 void Tooltip::Relay(const MSG& message) {
@@ -234,30 +227,17 @@ LRESULT Tooltip::Handle(UINT message, WPARAM wParam, LPARAM lParam) {
             phase_ = Phase::Idle; // ready to come again
         }
         return 0;
-    case TTM_POP:
-        End(Phase::Over);
-        return 0;
     case TTM_RELAYEVENT:
         Relay(*reinterpret_cast<const MSG*>(lParam));
         return 0;
     case TTM_SETDELAYTIME:
         SetDelay(static_cast<UINT>(wParam), static_cast<SHORT>(LOWORD(lParam)));
         return 0;
-    case TTM_GETDELAYTIME:
-        return GetDelay(static_cast<UINT>(wParam));
 
     case TTM_ADDTOOLA:
         tools_.push_back({description->hwnd, description->uId, description->uFlags, description->rect,
                           description->lpszText ? description->lpszText : ""});
         return TRUE;
-    case TTM_DELTOOLA:
-        if (const Tool* tool = FindTool(*description)) {
-            Forget();
-            tools_.erase(tools_.begin() + (tool - tools_.data()));
-        }
-        return 0;
-    case TTM_GETTOOLCOUNT:
-        return static_cast<LRESULT>(tools_.size());
     case TTM_UPDATETIPTEXTA:
         if (Tool* tool = FindTool(*description)) {
             SetText(*tool, description->lpszText);
@@ -285,12 +265,8 @@ LRESULT Tooltip::Handle(UINT message, WPARAM wParam, LPARAM lParam) {
         textColour_ = static_cast<COLORREF>(wParam);
         Redraw();
         return 0;
-    case TTM_GETTIPTEXTCOLOR:
-        return textColour_;
     case TTM_SETMAXTIPWIDTH:
         return std::exchange(widest_, static_cast<int>(lParam));
-    case TTM_GETMAXTIPWIDTH:
-        return widest_;
     default:
         return Control::Handle(message, wParam, lParam);
     }

@@ -39,7 +39,6 @@ private:
     int FindToolAt(HWND window, POINT point) const;
     bool IsPointerOnTool() const;
     void SetDelay(UINT kind, int milliseconds);
-    int GetDelay(UINT kind) const;
 
     void Relay(const MSG& message);
     void OnTimer(UINT_PTR timer);

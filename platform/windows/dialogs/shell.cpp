@@ -87,11 +87,6 @@ LONG SHGetFolderPathA(HWND, int folder, HANDLE, DWORD, LPSTR path) {
     return S_OK;
 }
 
-BOOL SHGetSpecialFolderPathA(HWND owner, LPSTR path, int folder, BOOL create) {
-    return SHGetFolderPathA(owner, folder | (create ? CSIDL_FLAG_CREATE : 0), nullptr, SHGFP_TYPE_CURRENT,
-                            path) == S_OK;
-}
-
 int SHCreateDirectoryExA(HWND, LPCSTR path, LPVOID) {
     const std::string native = path ? NativeFile::GetNativePath(path) : "";
     if (native.empty() || native[0] != '/') {

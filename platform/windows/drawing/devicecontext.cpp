@@ -96,8 +96,6 @@ HGDIOBJ GetCurrentObject(HDC dc, UINT kind) {
     switch (kind) {
     case OBJ_PEN:
         return context->state.pen->handle;
-    case OBJ_BRUSH:
-        return context->state.brush->handle;
     case OBJ_FONT:
         return context->state.font->handle;
     case OBJ_BITMAP:

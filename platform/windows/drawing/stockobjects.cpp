@@ -1,8 +1,6 @@
 // Pens, brushes and the stock objects; what GetObjectA tells of every kind, and the end of them all.
 #include "stockobjects.h"
 
-#include "winuser.h"
-
 #include <cstring>
 #include <map>
 
@@ -62,10 +60,6 @@ HGDIOBJ GetStockObject(int index) {
         static const HANDLE brush = RegisterStockBrush(BS_SOLID, RGB(255, 255, 255));
         return brush;
     }
-    case BLACK_BRUSH: {
-        static const HANDLE brush = RegisterStockBrush(BS_SOLID, RGB(0, 0, 0));
-        return brush;
-    }
     case NULL_BRUSH: {
         static const HANDLE brush = RegisterStockBrush(BS_NULL, 0);
         return brush;
@@ -81,6 +75,43 @@ HGDIOBJ GetStockObject(int index) {
     }
     default:
         return nullptr;
+    }
+}
+
+DWORD GetSysColor(int index) {
+    switch (index) {
+    case COLOR_SCROLLBAR:
+    case COLOR_MENU:
+    case COLOR_BTNFACE:
+        return RGB(240, 240, 240);
+    case COLOR_BACKGROUND:
+        return RGB(58, 72, 88);
+    case COLOR_ACTIVECAPTION:
+    case COLOR_WINDOW:
+    case COLOR_HIGHLIGHTTEXT:
+        return RGB(255, 255, 255);
+    case COLOR_INACTIVECAPTION:
+        return RGB(243, 243, 243);
+    case COLOR_ACTIVEBORDER:
+        return RGB(96, 96, 96);
+    case COLOR_WINDOWFRAME:
+    case COLOR_INACTIVEBORDER:
+        return RGB(160, 160, 160);
+    case COLOR_INACTIVECAPTIONTEXT:
+    case COLOR_GRAYTEXT:
+        return RGB(109, 109, 109);
+    case COLOR_HIGHLIGHT:
+        return RGB(0, 103, 192);
+    case COLOR_BTNSHADOW:
+        return RGB(160, 160, 160);
+    case COLOR_3DDKSHADOW:
+        return RGB(105, 105, 105);
+    case COLOR_INFOBK:
+        return RGB(255, 255, 225);
+    case COLOR_HOTLIGHT:
+        return RGB(0, 102, 204);
+    default:
+        return RGB(0, 0, 0); // the texts
     }
 }
 

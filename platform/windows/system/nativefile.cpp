@@ -163,3 +163,5 @@ bool Replace(const char* target, const char* source) {
 int _access(const char* windowsPath, int) {
     return access(NativeFile::GetNativePath(windowsPath).c_str(), F_OK);
 }
+
+BOOL DeleteFileA(LPCSTR windowsPath) { return unlink(NativeFile::GetNativePath(windowsPath).c_str()) == 0; }

@@ -92,6 +92,14 @@ private:
     bool isGood_ = false;
 };
 
+HCURSOR Keep(Desktop::Pointer pointer) {
+    Loaded& loaded = GetLoaded();
+    const std::lock_guard<std::mutex> lock(loaded.lock);
+    const auto handle = reinterpret_cast<HCURSOR>(++loaded.lastHandle);
+    loaded.cursors[handle] = std::move(pointer);
+    return handle;
+}
+
 } // namespace
 
 HCURSOR Cursors::Load(const char* path) {
@@ -111,11 +119,7 @@ HCURSOR Cursors::Load(const char* path) {
     if (!image.IsGood()) {
         return nullptr;
     }
-    Loaded& loaded = GetLoaded();
-    const std::lock_guard<std::mutex> lock(loaded.lock);
-    const auto handle = reinterpret_cast<HCURSOR>(++loaded.lastHandle);
-    loaded.cursors[handle] = {0, image.Read(), {ReadWord(entry + 4), ReadWord(entry + 6)}};
-    return handle;
+    return Keep({0, image.Read(), {ReadWord(entry + 4), ReadWord(entry + 6)}});
 }
 
 Desktop::Pointer Cursors::Find(HCURSOR cursor) {
@@ -142,7 +146,19 @@ HCURSOR LoadCursorA(HINSTANCE, LPCSTR name) {
     return isKnown ? reinterpret_cast<HCURSOR>(number) : nullptr;
 }
 
-HCURSOR LoadCursorFromFileA(LPCSTR path) { return Cursors::Load(path); }
+HCURSOR CreateCursor(HINSTANCE, int hotX, int hotY, int width, int height, LPCVOID mask, LPCVOID colours) {
+    const size_t stride = (width + 15) / 16 * 2;
+    const auto isSet = [stride](LPCVOID plane, int x, int y) {
+        return (static_cast<const BYTE*>(plane)[stride * y + x / 8] >> (7 - x % 8) & 1) != 0;
+    };
+    Picture picture{width, height, {}};
+    for (int y = 0; y < height; ++y) {
+        for (int x = 0; x < width; ++x) {
+            picture.pixels.push_back(isSet(mask, x, y) ? 0 : isSet(colours, x, y) ? 0xFFFFFFFF : 0xFF000000);
+        }
+    }
+    return Keep({0, std::move(picture), {hotX, hotY}});
+}
 
 BOOL DestroyCursor(HCURSOR cursor) {
     Loaded& loaded = GetLoaded();

@@ -274,7 +274,6 @@ LRESULT DefWindowProcA(HWND window, UINT message, WPARAM wParam, LPARAM lParam) 
         Print(window, ToContext(wParam), lParam);
         return 0;
     case WM_CTLCOLOREDIT:
-    case WM_CTLCOLORLISTBOX:
         return ChooseColours(ToContext(wParam), COLOR_WINDOW);
     case WM_CTLCOLORBTN:
     case WM_CTLCOLORSTATIC:

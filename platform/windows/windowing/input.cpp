@@ -449,13 +449,6 @@ BOOL TrackMouseEvent(TRACKMOUSEEVENT* request) {
     PointerTracking& tracking = desktop->tracking;
     const bool wantsHover = (request->dwFlags & TME_HOVER) != 0;
     const bool wantsLeave = (request->dwFlags & TME_LEAVE) != 0;
-    if (request->dwFlags & TME_CANCEL) {
-        if (tracking.window == request->hwndTrack) {
-            tracking.wantsHover &= !wantsHover;
-            tracking.wantsLeave &= !wantsLeave;
-        }
-        return TRUE;
-    }
     if (IsElsewhere(*desktop, *window)) {
         // It has been left already. That takes nothing from the window that the pointer is on.
         if (wantsLeave) {

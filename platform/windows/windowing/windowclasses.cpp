@@ -38,16 +38,6 @@ BOOL UnregisterClassA(LPCSTR name, HINSTANCE) {
     return TRUE;
 }
 
-BOOL GetClassInfoA(HINSTANCE, LPCSTR name, WNDCLASSA* description) {
-    const DesktopLock desktop;
-    const WindowClass* known = desktop->FindClass(name);
-    if (!known) {
-        return FALSE;
-    }
-    *description = known->description;
-    return TRUE;
-}
-
 int GetClassNameA(HWND handle, LPSTR name, int size) {
     const DesktopLock desktop;
     const Window* window = desktop->Find(handle);

@@ -287,60 +287,8 @@ int GetSystemMetrics(int index) {
         return index == SM_CXSCREEN ? GetWidth(desktop->root.place) : GetHeight(desktop->root.place);
     }
     case SM_CXVSCROLL:
-    case SM_CYHSCROLL:
         return SCROLL_BAR;
-    case SM_CYCAPTION:
-        return CAPTION;
-    case SM_CXBORDER:
-    case SM_CYBORDER:
-        return THIN_BORDER;
-    case SM_CXFRAME:
-    case SM_CYFRAME:
-        return SIZING_BORDER;
-    case SM_CXEDGE:
-    case SM_CYEDGE:
-        return CLIENT_EDGE;
     default:
         return 0;
-    }
-}
-
-DWORD GetSysColor(int index) {
-    switch (index) {
-    case COLOR_SCROLLBAR:
-    case COLOR_MENU:
-    case COLOR_BTNFACE:
-        return RGB(240, 240, 240);
-    case COLOR_BACKGROUND:
-        return RGB(58, 72, 88);
-    case COLOR_ACTIVECAPTION:
-    case COLOR_WINDOW:
-    case COLOR_HIGHLIGHTTEXT:
-    case COLOR_BTNHIGHLIGHT:
-        return RGB(255, 255, 255);
-    case COLOR_INACTIVECAPTION:
-        return RGB(243, 243, 243);
-    case COLOR_ACTIVEBORDER:
-        return RGB(96, 96, 96);
-    case COLOR_WINDOWFRAME:
-    case COLOR_INACTIVEBORDER:
-        return RGB(160, 160, 160);
-    case COLOR_INACTIVECAPTIONTEXT:
-    case COLOR_GRAYTEXT:
-        return RGB(109, 109, 109);
-    case COLOR_HIGHLIGHT:
-        return RGB(0, 103, 192);
-    case COLOR_BTNSHADOW:
-        return RGB(160, 160, 160);
-    case COLOR_3DDKSHADOW:
-        return RGB(105, 105, 105);
-    case COLOR_3DLIGHT:
-        return RGB(227, 227, 227);
-    case COLOR_INFOBK:
-        return RGB(255, 255, 225);
-    case COLOR_HOTLIGHT:
-        return RGB(0, 102, 204);
-    default:
-        return RGB(0, 0, 0); // the texts
     }
 }

@@ -254,7 +254,6 @@ bool Make(NewWindow& made, LPCSTR className, ThreadQueue& queue) {
     window->procedure = windowClass->description.lpfnWndProc;
     window->style = style & ~WS_VISIBLE; // it becomes visible when all is ready
     window->extendedStyle = create.dwExStyle;
-    window->instance = create.hInstance;
     window->id = made.isChild ? reinterpret_cast<LONG_PTR>(create.hMenu) : 0;
     window->extra.resize((std::max(windowClass->description.cbWndExtra, 0) + sizeof(LONG_PTR) - 1) /
                          sizeof(LONG_PTR));

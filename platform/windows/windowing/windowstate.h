@@ -80,7 +80,6 @@ struct Window {
     WNDPROC procedure = nullptr;
     DWORD style = 0;
     DWORD extendedStyle = 0;
-    HINSTANCE instance = nullptr;
     LONG_PTR id = 0;
     LONG_PTR userData = 0;
     std::vector<LONG_PTR> extra;

@@ -101,8 +101,6 @@ LONG_PTR GetWindowLongA(HWND handle, int index) {
     switch (index) {
     case GWL_WNDPROC:
         return reinterpret_cast<LONG_PTR>(window->procedure);
-    case GWL_HINSTANCE:
-        return reinterpret_cast<LONG_PTR>(window->instance);
     case GWL_ID:
         return window->id;
     case GWL_STYLE:

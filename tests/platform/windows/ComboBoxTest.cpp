@@ -118,19 +118,13 @@ TEST_F(ComboBoxes, StayAsHighAsTheirField) {
     EXPECT_EQ(2, GetSelected());
 }
 
-TEST_F(ComboBoxes, KeepUpWithItemsThatGoWhileTheListIsOpen) {
+TEST_F(ComboBoxes, KeepUpWithItemsThatComeWhileTheListIsOpen) {
     Open();
-    Ask(combo, CB_DELETESTRING, 0);
-    EXPECT_EQ(0, GetSelected());
-    Pick(2);
-    EXPECT_EQ("Three", GetText(combo));
-    Open();
-    Ask(combo, CB_RESETCONTENT);
-    Pick(0);
-    EXPECT_EQ(CB_ERR, GetSelected());
+    Ask(combo, CB_ADDSTRING, 0, reinterpret_cast<LPARAM>("Four"));
+    Pick(4);
+    EXPECT_EQ("Four", GetText(combo));
     EXPECT_EQ(CB_ERR, Ask(combo, CB_SETCURSEL, 5));
-    char text[16] = "";
-    EXPECT_EQ(CB_ERR, Ask(combo, CB_GETLBTEXT, 0, reinterpret_cast<LPARAM>(text)));
+    EXPECT_EQ("", GetText(combo));
 }
 
 TEST_F(ComboBoxes, MayGoInTheirOwnNotification) {

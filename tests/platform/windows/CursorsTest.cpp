@@ -65,7 +65,6 @@ TEST(Cursors, ComeFromFiles) {
     for (const size_t size : {0, 10, 30, 60, 325}) {
         EXPECT_EQ(nullptr, Load(MakeCursorFile().substr(0, size)));
     }
-    EXPECT_EQ(nullptr, LoadCursorFromFileA("Z:\\missing.cur"));
 }
 
 TEST(Cursors, ParentsChooseBeforeTheirChildren) {

@@ -132,7 +132,8 @@ TEST_F(Dialogs, TheUsersFolderIsMadeWhenAsked) {
     char path[MAX_PATH] = "x";
     EXPECT_NE(S_OK, SHGetFolderPathA(nullptr, CSIDL_APPDATA, nullptr, SHGFP_TYPE_CURRENT, path));
     EXPECT_STREQ("", path);
-    EXPECT_TRUE(SHGetSpecialFolderPathA(nullptr, path, CSIDL_APPDATA, TRUE));
+    EXPECT_EQ(S_OK, SHGetFolderPathA(nullptr, CSIDL_APPDATA | CSIDL_FLAG_CREATE, nullptr, SHGFP_TYPE_CURRENT,
+                                     path));
     EXPECT_EQ(ToWindows("config"), path);
     unsetenv("XDG_CONFIG_HOME");
 

@@ -84,19 +84,6 @@ TEST_F(EditBoxes, TellOfEachChange) {
     EXPECT_EQ("edit:KILLFOCUS next:SETFOCUS", TakeNotes());
 }
 
-TEST_F(EditBoxes, KeepToTheirLimits) {
-    Start("abc");
-    Ask(edit, EM_LIMITTEXT, 4);
-    Type("def");
-    EXPECT_EQ("abcd|", Show());
-    Ask(edit, EM_SETREADONLY, TRUE);
-    Press({VK_BACK});
-    Type("x");
-    Press({VK_CONTROL, 'A'});
-    Press({VK_CONTROL, 'X'});
-    EXPECT_EQ("[abcd]", Show());
-}
-
 TEST_F(EditBoxes, SelectWithTheMouse) {
     Start("one two");
     Drag(edit, {1, 8}, {95, 8});

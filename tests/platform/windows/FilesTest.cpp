@@ -1,6 +1,5 @@
 #include "codepage.h"
 #include "nativefile.h"
-#include "winbase.h"
 #include "wingdi.h"
 
 #include <gtest/gtest.h>
@@ -94,6 +93,8 @@ TEST_F(Files, AreReplacedInOneStep) {
               fs::perms::owner_read | fs::perms::owner_write | fs::perms::group_read);
     EXPECT_FALSE(NativeFile::Replace(WindowsPath("old").c_str(), WindowsPath("missing").c_str()));
     EXPECT_EQ(Read("old"), "new");
+    EXPECT_TRUE(DeleteFileA(WindowsPath("OLD").c_str()));
+    EXPECT_FALSE(fs::exists(root / "old"));
 }
 
 TEST_F(Files, ThatAreProtectedAreNotReplaced) {
@@ -110,21 +111,6 @@ TEST_F(Files, ThatAreProtectedAreNotReplaced) {
     EXPECT_FALSE(NativeFile::Replace(WindowsPath("old").c_str(), WindowsPath("new").c_str()));
     EXPECT_EQ(seteuid(user), 0);
     EXPECT_EQ(Read("old"), "old");
-}
-
-TEST_F(Files, CanBeMadeAndDeleted) {
-    EXPECT_TRUE(CreateDirectoryA(WindowsPath("a").c_str(), nullptr));
-    EXPECT_FALSE(CreateDirectoryA(WindowsPath("A").c_str(), nullptr));
-    EXPECT_EQ(GetLastError(), ERROR_ALREADY_EXISTS);
-    EXPECT_FALSE(CreateDirectoryA(WindowsPath("x\\y").c_str(), nullptr));
-    EXPECT_EQ(GetLastError(), ERROR_PATH_NOT_FOUND);
-    EXPECT_EQ(GetFileAttributesA(WindowsPath("a").c_str()), FILE_ATTRIBUTE_DIRECTORY);
-
-    char path[MAX_PATH];
-    EXPECT_NE(GetTempFileNameA(WindowsPath("a").c_str(), "cursor", 0, path), 0u);
-    EXPECT_EQ(GetFileAttributesA(path), FILE_ATTRIBUTE_NORMAL);
-    EXPECT_TRUE(DeleteFileA(path));
-    EXPECT_EQ(GetFileAttributesA(path), INVALID_FILE_ATTRIBUTES);
 }
 
 TEST(CodePage, GoesToUtf8AndBack) {

@@ -152,7 +152,8 @@ TEST(WindowLife, ClassesStayWhileTheyHaveWindows) {
     WNDCLASSA description = {};
     char name[64];
     GetClassNameA(window, name, sizeof(name));
-    EXPECT_TRUE(GetClassInfoA(nullptr, name, &description));
+    description.lpfnWndProc = DefWindowProcA;
+    description.lpszClassName = name;
     EXPECT_FALSE(RegisterClassA(&description));
     EXPECT_FALSE(UnregisterClassA(name, nullptr));
     DestroyWindow(window);

@@ -46,7 +46,7 @@ std::unique_ptr<CCursor> CCursor::FromSystemCursor(int index) {
     if (index < 0 || index >= static_cast<int>(std::size(SYSTEM_CURSORS))) return nullptr;
     if (index == CursorOpenHand) {
         // Made once; released when the library is unloaded.
-        static const Handle openHand(LoadOpenHandCursor(), DestroyLoaded);
+        static const Handle openHand(MakeOpenHandCursor(), DestroyLoaded);
         return openHand ? std::unique_ptr<CCursor>(new CCursor(openHand)) : nullptr;
     }
     const HCURSOR handle = LoadCursorA(nullptr, SYSTEM_CURSORS[index].id);

@@ -5,6 +5,6 @@
 
 namespace Korvo::GUI {
 
-HCURSOR LoadOpenHandCursor(); // null when there is no place for its file; the caller destroys it
+HCURSOR MakeOpenHandCursor(); // the caller destroys it
 
 } // namespace Korvo::GUI
