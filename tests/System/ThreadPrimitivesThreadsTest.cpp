@@ -106,24 +106,27 @@ TEST(WaitableEvent, ReleasesOneWaiterForEachTimeItIsSet) {
     EXPECT_TRUE(event.Wait(-1));
 }
 
-TEST(Event, ReleasesWhoeverWaitsAlsoWhenItIsResetAtOnce) {
+TEST(Event, ReleasesAllWhoWaitAlsoWhenItIsResetAtOnce) {
     CEvent event;
-    std::atomic<bool> isWaiting{false}, isReleased{false};
-    std::thread waiter([&] {
-        isWaiting = true;
-        event.Wait();
-        isReleased = true;
-    });
-    while (!isWaiting)
+    std::atomic<int> waiting{0}, released{0};
+    std::vector<std::thread> waiters;
+    for (int i = 0; i < 20; ++i)
+        waiters.emplace_back([&] {
+            ++waiting;
+            event.Wait();
+            ++released;
+        });
+    while (waiting < 20)
         std::this_thread::yield();
     int sets = 0;
-    for (; !isReleased; ++sets) {
+    for (; released < 20; ++sets) {
+        Sleep(10); // all of them get there
         event.Set();
         event.Reset();
-        Sleep(1);
     }
-    EXPECT_LT(sets, 50);
-    waiter.join();
+    EXPECT_LT(sets, 5);
+    for (std::thread& waiter : waiters)
+        waiter.join();
 }
 
 // Whoever asks another thread for something waits on an event of its own, which goes at once.
