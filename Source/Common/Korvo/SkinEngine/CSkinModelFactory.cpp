@@ -1,4 +1,4 @@
-// Passes, the frame of the MODEL element and the tables of its elements. The handlers are in the files that
+// Passes, the frame of the MODEL element and the table of its elements. The handlers are in the files that
 // begin with this one's name.
 #include "Korvo/SkinEngine/CSkinModelFactory.h"
 
@@ -75,95 +75,58 @@ void CSkinModelFactory::InstallPredefinedVariables() {
         parser_->GetVariables().SetValue(names->GetValue(), values->GetValue());
 }
 
-void CSkinModelFactory::RegisterStartHandler(const char* name,
-                                             bool (CSkinModelFactory::*handler)(const IAttributes&)) {
-    parser_->RegisterStartHandler(
-        name, new Core::TArgReturnCommand<CSkinModelFactory, bool, const IAttributes&>(this, handler));
-}
-
-void CSkinModelFactory::RegisterEndHandler(const char* name, bool (CSkinModelFactory::*handler)()) {
-    parser_->RegisterEndHandler(name, new Core::TReturnCommand<CSkinModelFactory, bool>(this, handler));
-}
-
-void CSkinModelFactory::RegisterPreParseElements() {
+// Each element has one row: who reads it in the first and in the second pass, and who hears of its end.
+void CSkinModelFactory::RegisterElements(bool isFirstPass) {
     using TFactory = CSkinModelFactory;
-    const struct {
+    using TStart = bool (TFactory::*)(const IAttributes&);
+    using TEnd = bool (TFactory::*)();
+    static constexpr struct {
         const char* name;
-        bool (TFactory::*handler)(const IAttributes&);
+        TStart preParse, build;
+        TEnd preParseEnd = nullptr, buildEnd = nullptr;
     } elements[] = {
-        {"PARAM_LINK", &TFactory::PreParseLink},
-        {"PARAM_TO_STRING_LINK", &TFactory::PreParseLink},
-        {"CURVE_LINK", &TFactory::PreParseLink},
-        {"STRING_LINK", &TFactory::PreParseLink},
-        {"PARAM_ANIMATED_LINK", &TFactory::PreParseLink},
-        {"PARAM_MULTI_LINK", &TFactory::PreParseMultiLink},
-        {"CURVE_MULTI_LINK", &TFactory::PreParseMultiLink},
-        {"STRING_MULTI_LINK", &TFactory::PreParseMultiLink},
-        {"PARAM_CONNECTION", &TFactory::PreParseConnection},
-        {"PARAM", &TFactory::PreParseObject},
-        {"CURVE", &TFactory::PreParseObject},
-        {"STRING", &TFactory::PreParseObject},
-        {"FUNCTION_INVOKE_ACTION", &TFactory::PreParseAction},
-        {"PARAM_ANIMATOR", &TFactory::PreParseParamRef},
-        {"CURVE_FROM_PARAM_OVER_TIME", &TFactory::PreParseParamRef},
-        {"CURVE_VALUE_PARAM", &TFactory::PreParseCurveValueParam},
-        {"SURFACE_FROM_CURVE_OVER_TIME", &TFactory::PreParseCurveRef},
-        {"SURFACE_VALUE_PARAM", &TFactory::PreParseSurfaceValueParam},
-        {"FORMULA_PARAM", &TFactory::PreParseFormulaParam},
-        {"FORMULA_CURVE", &TFactory::PreParseFormulaCurve},
-        {"FORMULA_SURFACE", &TFactory::PreParseFormulaSurface},
-        {"PERSISTENT_PARAMS", &TFactory::PreParseIdLists},
-        {"PERSISTENT_OBJECTS", &TFactory::PreParseIdLists},
-        {"EXPOSED_OBJECTS", &TFactory::PreParseIdLists},
-        {"COLLECTION", &TFactory::PreParseCollectionStart},
-        {"FOREACH", &TFactory::PreParseCollectionStart},
+        {"MODEL", nullptr, &TFactory::OnModelStart, nullptr, &TFactory::OnModelEnd},
+        {"PARAM_LINK", &TFactory::PreParseLink, &TFactory::OnParamLink},
+        {"PARAM_TO_STRING_LINK", &TFactory::PreParseLink, &TFactory::OnParamToStringLink},
+        {"PARAM_MULTI_LINK", &TFactory::PreParseMultiLink, &TFactory::OnParamMultiLink},
+        {"PARAM_CONNECTION", &TFactory::PreParseConnection, &TFactory::OnParamConnection},
+        {"CURVE_LINK", &TFactory::PreParseLink, &TFactory::OnCurveLink},
+        {"CURVE_MULTI_LINK", &TFactory::PreParseMultiLink, &TFactory::OnCurveMultiLink},
+        {"STRING_LINK", &TFactory::PreParseLink, &TFactory::OnStringLink},
+        {"STRING_MULTI_LINK", &TFactory::PreParseMultiLink, &TFactory::OnStringMultiLink},
+        {"PARAM_ANIMATED_LINK", &TFactory::PreParseLink, &TFactory::OnParamAnimatedLink},
+        {"PARAM", &TFactory::PreParseObject, &TFactory::OnParam},
+        {"FORMULA_PARAM", &TFactory::PreParseFormulaParam, &TFactory::OnFormulaParam},
+        {"PARAM_ANIMATOR", &TFactory::PreParseParamRef, &TFactory::OnParamAnimator},
+        {"CURVE", &TFactory::PreParseObject, &TFactory::OnCurve},
+        {"FORMULA_CURVE", &TFactory::PreParseFormulaCurve, &TFactory::OnFormulaCurve},
+        {"CURVE_FROM_PARAM_OVER_TIME", &TFactory::PreParseParamRef, &TFactory::OnCurveFromParamOverTime},
+        {"CURVE_VALUE_PARAM", &TFactory::PreParseCurveValueParam, &TFactory::OnCurveValueParam},
+        {"FORMULA_SURFACE", &TFactory::PreParseFormulaSurface, &TFactory::OnFormulaSurface},
+        {"SURFACE_FROM_CURVE_OVER_TIME", &TFactory::PreParseCurveRef, &TFactory::OnSurfaceFromCurveOverTime},
+        {"SURFACE_VALUE_PARAM", &TFactory::PreParseSurfaceValueParam, &TFactory::OnSurfaceValueParam},
+        {"STRING", &TFactory::PreParseObject, &TFactory::OnString},
+        {"FUNCTION_INVOKE_ACTION", &TFactory::PreParseAction, &TFactory::OnFunctionInvokeAction},
+        {"PERSISTENT_PARAMS", &TFactory::PreParseIdLists, &TFactory::OnPersistentObjects},
+        {"PERSISTENT_OBJECTS", &TFactory::PreParseIdLists, &TFactory::OnPersistentObjects},
+        {"EXPOSED_OBJECTS", &TFactory::PreParseIdLists, &TFactory::OnExposedObjects},
+        {"COLLECTION", &TFactory::PreParseCollectionStart, &TFactory::OnCollectionStart,
+         &TFactory::PreParseCollectionEnd, &TFactory::OnCollectionEnd},
+        {"FOREACH", &TFactory::PreParseCollectionStart, &TFactory::OnForEachStart,
+         &TFactory::PreParseForEachEnd, &TFactory::OnForEachEnd},
     };
-    for (const auto& element : elements)
-        RegisterStartHandler(element.name, element.handler);
-    RegisterEndHandler("COLLECTION", &TFactory::PreParseCollectionEnd);
-    RegisterEndHandler("FOREACH", &TFactory::PreParseForEachEnd);
+    for (const auto& element : elements) {
+        if (const TStart start = isFirstPass ? element.preParse : element.build)
+            parser_->RegisterStartHandler(
+                element.name, new Core::TArgReturnCommand<TFactory, bool, const IAttributes&>(this, start));
+        if (const TEnd end = isFirstPass ? element.preParseEnd : element.buildEnd)
+            parser_->RegisterEndHandler(element.name, new Core::TReturnCommand<TFactory, bool>(this, end));
+    }
 }
 
 void CSkinModelFactory::RegisterModelElements() {
     openModels_ = 0; // a pass that broke off has left some
-    using TFactory = CSkinModelFactory;
-    const struct {
-        const char* name;
-        bool (TFactory::*handler)(const IAttributes&);
-    } elements[] = {
-        {"MODEL", &TFactory::OnModelStart},
-        {"PARAM_LINK", &TFactory::OnParamLink},
-        {"PARAM_TO_STRING_LINK", &TFactory::OnParamToStringLink},
-        {"PARAM_MULTI_LINK", &TFactory::OnParamMultiLink},
-        {"PARAM_CONNECTION", &TFactory::OnParamConnection},
-        {"CURVE_LINK", &TFactory::OnCurveLink},
-        {"CURVE_MULTI_LINK", &TFactory::OnCurveMultiLink},
-        {"STRING_LINK", &TFactory::OnStringLink},
-        {"STRING_MULTI_LINK", &TFactory::OnStringMultiLink},
-        {"PARAM_ANIMATED_LINK", &TFactory::OnParamAnimatedLink},
-        {"PARAM", &TFactory::OnParam},
-        {"FORMULA_PARAM", &TFactory::OnFormulaParam},
-        {"PARAM_ANIMATOR", &TFactory::OnParamAnimator},
-        {"CURVE", &TFactory::OnCurve},
-        {"FORMULA_CURVE", &TFactory::OnFormulaCurve},
-        {"CURVE_FROM_PARAM_OVER_TIME", &TFactory::OnCurveFromParamOverTime},
-        {"CURVE_VALUE_PARAM", &TFactory::OnCurveValueParam},
-        {"FORMULA_SURFACE", &TFactory::OnFormulaSurface},
-        {"SURFACE_FROM_CURVE_OVER_TIME", &TFactory::OnSurfaceFromCurveOverTime},
-        {"SURFACE_VALUE_PARAM", &TFactory::OnSurfaceValueParam},
-        {"STRING", &TFactory::OnString},
-        {"FUNCTION_INVOKE_ACTION", &TFactory::OnFunctionInvokeAction},
-        {"PERSISTENT_PARAMS", &TFactory::OnPersistentObjects},
-        {"PERSISTENT_OBJECTS", &TFactory::OnPersistentObjects},
-        {"EXPOSED_OBJECTS", &TFactory::OnExposedObjects},
-        {"COLLECTION", &TFactory::OnCollectionStart},
-        {"FOREACH", &TFactory::OnForEachStart},
-    };
-    for (const auto& element : elements)
-        RegisterStartHandler(element.name, element.handler);
-    RegisterEndHandler("MODEL", &TFactory::OnModelEnd);
-    RegisterEndHandler("COLLECTION", &TFactory::OnCollectionEnd);
-    RegisterEndHandler("FOREACH", &TFactory::OnForEachEnd);
+    RegisterElements(false);
 }
 
 // The MODEL element.

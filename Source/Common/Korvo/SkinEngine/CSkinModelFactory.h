@@ -54,7 +54,7 @@ public:
     void Reset(); // forgets what waits for the end of MODEL
 
     // For the reader of skins, in which the elements of MODEL may stand too.
-    void RegisterPreParseElements();
+    void RegisterPreParseElements() { RegisterElements(true); }
     void RegisterModelElements();
     void InstallPredefinedVariables();
     bool OnModelStart(const IAttributes& attributes);
@@ -96,8 +96,7 @@ public:
     bool PublishRefreshTimeParam(const IAttributes& attributes, Core::IRefreshTime& object);
 
 private:
-    void RegisterStartHandler(const char* name, bool (CSkinModelFactory::*handler)(const IAttributes&));
-    void RegisterEndHandler(const char* name, bool (CSkinModelFactory::*handler)());
+    void RegisterElements(bool isFirstPass);
     void StartPass();
     void SetRefreshTimes(const IAttributes& attributes);
     bool PublishAlive();
