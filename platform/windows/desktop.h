@@ -1,5 +1,5 @@
-// The desktop from outside: for tests, for the viewer that shows it to a person, and for whoever else wants
-// to look at it or to do what a person would do. Nothing in the system itself calls this. Any thread may.
+// The desktop from outside: for tests, for the viewer that shows it to a person, and for the host program,
+// which looks at the editor and does what a person would do. Plug-ins never call this. Any thread may.
 #pragma once
 
 #include "windowdc.h"

@@ -19,12 +19,14 @@ public:
         SetPosition(place.GetCorner());
         ConnectGraphics();
         GetInvalidatedRectEvents().AddListener(listener_);
+        GetSizeChangedEvents().AddListener(countSizes_);
     }
     ~CPanel() override { DisconnectGraphics(); }
 
     CColorDrawer& GetGraphics() override { return graphics_; }
     int CountDraws() { return std::exchange(graphics_.draws, 0); }
     std::vector<C2DRectangle> TakeInvalidated() { return std::exchange(invalidated_, {}); }
+    int sizeChanges = 0;
 
 private:
     struct CCountingDrawer : public CColorDrawer {
@@ -36,11 +38,13 @@ private:
         int draws = 0;
     };
 
+    void OnSizeChanged() { ++sizeChanges; }
     void OnInvalidated(const C2DRectangle& rectangle) { invalidated_.push_back(rectangle); }
 
     CCountingDrawer graphics_;
     std::vector<C2DRectangle> invalidated_;
     TArgCommand<CPanel, const C2DRectangle&> listener_{this, &CPanel::OnInvalidated};
+    TCommand<CPanel> countSizes_{this, &CPanel::OnSizeChanged};
 };
 
 // Draws a tree onto black.
@@ -152,6 +156,7 @@ TEST_F(LightWidgetTest, ChangesRepaintWhatTheyTouch) {
 
     right.SetSize({2, 30}); // what it covered, too
     EXPECT_EQ(root.TakeInvalidated(), Rectangles({{15, 0, 10, 20}}));
+    EXPECT_EQ(right.sizeChanges, 1);
     right.Show(false);
     right.SetPosition({0, 0});
     EXPECT_EQ(root.TakeInvalidated(), Rectangles({{15, 0, 2, 20}}));

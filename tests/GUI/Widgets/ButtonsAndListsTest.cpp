@@ -92,7 +92,12 @@ TEST_F(ButtonsAndListsTest, ButtonsAreClickedByMouseAndKeys) {
     EXPECT_EQ(clicks, 4);
     button.Click();
     EXPECT_EQ(clicks, 5);
-    EXPECT_TRUE(GetWindowLongA(button.GetHandle(), GWL_STYLE) & BS_DEFPUSHBUTTON);
+    const auto isMarked = [](const CButton& one) {
+        return (GetWindowLongA(one.GetHandle(), GWL_STYLE) & BS_DEFPUSHBUTTON) != 0;
+    };
+    EXPECT_TRUE(isMarked(button) && !isMarked(other));
+    other.SetFocus(true);
+    EXPECT_TRUE(!isMarked(button) && isMarked(other));
     button.Enable(false);
     Settle();
     Click({30, 30});

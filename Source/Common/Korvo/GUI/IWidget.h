@@ -10,7 +10,7 @@
 namespace Korvo::GUI {
 
 // How a widget prepares what it shows: not at all, in a bitmap in the form of the screen, or in one in
-// memory. Only the latter takes smooth lines.
+// memory. Smooth lines are quick only in the latter: elsewhere the system is asked for each pixel.
 enum EOffscreenType : int { OffscreenNone = 0, OffscreenDeviceDependent = 1, OffscreenDeviceIndependent = 2 };
 
 class IWidget : public virtual IWidgetBase, public virtual ISystemObject {

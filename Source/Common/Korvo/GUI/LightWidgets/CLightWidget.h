@@ -50,7 +50,7 @@ public:
     Core::IEventProvider& GetEnabledEventProvider() override { return enabledChanged_; }
     void Enable(bool enabled) override;
     Core::C2DPoint GetSize() const override;
-    Core::IEventProvider& GetSizeChangedEvents() override { return sizeChanged_; } // silent: ask the graphics
+    Core::IEventProvider& GetSizeChangedEvents() override { return GetGraphics().GetSizeChangedEvents(); }
     void SetSize(const Core::C2DPoint& size) override;
 
     HWND GetTopLevelHandle() const override;
@@ -140,7 +140,7 @@ private:
     IWidget* host_ = nullptr; // this and the next one only in a root
     IInputManager* inputManager_ = nullptr;
 
-    Core::CEventProvider visibilityChanged_, enabledChanged_, positionChanged_, invalidated_, sizeChanged_,
+    Core::CEventProvider visibilityChanged_, enabledChanged_, positionChanged_, invalidated_,
         mouseOverChanged_, focusChanged_, opacityChanged_;
     Core::TArgEventProvider<const Core::C2DRectangle&> invalidatedRect_;
     Core::TArgEventProvider<const Core::C2DPoint&> hovered_;

@@ -13,7 +13,8 @@ void CButton::SetDefault(bool isDefault) {
 
 void CButton::HandleMessage(INativeEvent& event) {
     const UINT message = event.GetMessageNumber();
-    if (message == WM_SETFOCUS) SetDefault(true);
+    // The window's default button gets its look back when it hears that the focus has gone.
+    if (message == WM_SETFOCUS || message == WM_KILLFOCUS) SetDefault(message == WM_SETFOCUS);
     // The second press of a double click was a click already.
     if (message == ReflectedMessage + WM_COMMAND && HIWORD(event.GetWParam()) == BN_DOUBLECLICKED) return;
     CButtonBase::HandleMessage(event);

@@ -1,4 +1,4 @@
-// Draws lines and points straight into the bits of a bitmap in memory, which is what smooth curves need;
+// Draws lines and points straight into the bits of a bitmap in memory, which makes smooth curves quick;
 // everything else is drawn by the system: dashed lines too, but smooth ones take no notice of the line style.
 // Solid lines include both ends. One for each form of pixels in DIBIterators.h; CreateDIBDrawSurface picks
 // it.

@@ -122,7 +122,7 @@ void CCurveGraphics::Draw(Graphics::IDrawSurface& surface, const Graphics::ISimp
     const Graphics::IBitmap* target = surface.GetBitmap();
     if (target && target->GetBits()) return DrawGraph(surface, *samples);
 
-    // Smooth lines need pixels to blend with.
+    // Without the bits at hand the system would be asked for each pixel of a smooth line.
     if (!offscreen_ || offscreen_->GetSize() != size)
         offscreen_ = std::make_unique<Graphics::CDIBBitmap>(32, size);
     const std::unique_ptr<Graphics::IDrawSurface> buffer = offscreen_->CreateDrawSurface(&surface);

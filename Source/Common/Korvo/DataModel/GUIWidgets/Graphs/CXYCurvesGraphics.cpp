@@ -62,7 +62,8 @@ void CXYCurvesGraphics::Draw(Graphics::IDrawSurface& surface, const Graphics::IS
     const Graphics::IBitmap* target = surface.GetBitmap();
     if (target && target->GetBits()) return DrawGraph(surface);
 
-    // Smooth lines need pixels to blend with: those that are there already.
+    // Without the bits at hand the system would be asked for each pixel of a smooth line. The buffer begins
+    // with what is there already.
     offscreen_.Resize(GetSize());
     const std::unique_ptr<Graphics::IDrawSurface> buffer = offscreen_.CreateDrawSurface(&surface);
     if (!buffer) return;
