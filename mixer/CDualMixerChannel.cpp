@@ -15,14 +15,14 @@ CParamInfo DescribeMute(const char* name) {
 
 const DSP::CParamsInfos& GetParams() {
     static const DSP::CParamsInfos infos = [] {
-        DSP::CParamsInfos params(7);
-        params.GetVector()[0] = DescribeGain("Gain Ch1");
-        params.GetVector()[1] = DescribeGain("Gain Ch2");
-        params.GetVector()[2] = DescribePercentage("Pan Ch1", -100.0f);
-        params.GetVector()[3] = DescribePercentage("Pan Ch2", 100.0f);
-        params.GetVector()[4] = DescribeMute("Mute Ch1");
-        params.GetVector()[5] = DescribeMute("Mute Ch2");
-        params.GetVector()[6] = DescribeMaxReset();
+        DSP::CParamsInfos params(CDualMix::paramsCount);
+        params.GetVector()[CDualMix::Gain1] = DescribeGain("Gain Ch1");
+        params.GetVector()[CDualMix::Gain2] = DescribeGain("Gain Ch2");
+        params.GetVector()[CDualMix::Pan1] = DescribePercentage("Pan Ch1", -100.0f);
+        params.GetVector()[CDualMix::Pan2] = DescribePercentage("Pan Ch2", 100.0f);
+        params.GetVector()[CDualMix::Mute1] = DescribeMute("Mute Ch1");
+        params.GetVector()[CDualMix::Mute2] = DescribeMute("Mute Ch2");
+        params.GetVector()[CDualMix::MaxReset] = DescribeMaxReset();
         return params;
     }();
     return infos;

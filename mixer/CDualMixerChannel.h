@@ -26,14 +26,15 @@ public:
             }
         }
     };
+    enum Param { Gain1, Gain2, Pan1, Pan2, Mute1, Mute2, MaxReset };
     static constexpr int channels = 2;
-    static constexpr int paramsCount = 7;
+    static constexpr int paramsCount = MaxReset + 1;
     static CStep Convert(const DSP::IConstParamsValues& values, bool isIncrement) {
         CStep step;
         for (int i = 0; i < 2; ++i) {
-            step.gain[i] = Korvo::Math::FunctionsLibrary::FromdB(values.GetValue(i));
-            step.pan[i] = 0.01f * values.GetValue(2 + i);
-            step.unmute[i] = (isIncrement ? 0.0f : 1.0f) - values.GetValue(4 + i);
+            step.gain[i] = Korvo::Math::FunctionsLibrary::FromdB(values.GetValue(Gain1 + i));
+            step.pan[i] = 0.01f * values.GetValue(Pan1 + i);
+            step.unmute[i] = (isIncrement ? 0.0f : 1.0f) - values.GetValue(Mute1 + i);
         }
         return step;
     }

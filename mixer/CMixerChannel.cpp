@@ -10,9 +10,9 @@ namespace {
 
 const DSP::CParamsInfos& GetParams() {
     static const DSP::CParamsInfos infos = [] {
-        DSP::CParamsInfos params(2);
-        params.GetVector()[0] = DescribeGain("Gain");
-        params.GetVector()[1] = DescribeMaxReset();
+        DSP::CParamsInfos params(CGainMix::paramsCount);
+        params.GetVector()[CGainMix::Gain] = DescribeGain("Gain");
+        params.GetVector()[CGainMix::MaxReset] = DescribeMaxReset();
         return params;
     }();
     return infos;

@@ -14,10 +14,11 @@ public:
 
         void Advance(const CStep& next) { gain *= next.gain; }
     };
+    enum Param { Gain, MaxReset };
     static constexpr int channels = 1;
-    static constexpr int paramsCount = 2;
+    static constexpr int paramsCount = MaxReset + 1;
     static CStep Convert(const DSP::IConstParamsValues& values, bool) {
-        return {Korvo::Math::FunctionsLibrary::FromdB(values.GetValue(0))};
+        return {Korvo::Math::FunctionsLibrary::FromdB(values.GetValue(Gain))};
     }
 
     explicit CGainMix(const CStep& step) : gain_(step.gain) {}

@@ -10,11 +10,11 @@ namespace {
 
 const DSP::CParamsInfos& GetParams() {
     static const DSP::CParamsInfos infos = [] {
-        DSP::CParamsInfos params(4);
-        params.GetVector()[0] = DescribeGain("Gain");
-        params.GetVector()[1] = DescribePercentage("Spread", 0.0f);
-        params.GetVector()[2] = DescribePercentage("Pan", 0.0f);
-        params.GetVector()[3] = DescribeMaxReset();
+        DSP::CParamsInfos params(CStereoMix::paramsCount);
+        params.GetVector()[CStereoMix::Gain] = DescribeGain("Gain");
+        params.GetVector()[CStereoMix::Spread] = DescribePercentage("Spread", 0.0f);
+        params.GetVector()[CStereoMix::Pan] = DescribePercentage("Pan", 0.0f);
+        params.GetVector()[CStereoMix::MaxReset] = DescribeMaxReset();
         return params;
     }();
     return infos;

@@ -23,11 +23,12 @@ public:
             pan += next.pan;
         }
     };
+    enum Param { Gain, Spread, Pan, MaxReset };
     static constexpr int channels = 2;
-    static constexpr int paramsCount = 4;
+    static constexpr int paramsCount = MaxReset + 1;
     static CStep Convert(const DSP::IConstParamsValues& values, bool) {
-        return {Korvo::Math::FunctionsLibrary::FromdB(values.GetValue(0)), 0.01f * values.GetValue(1),
-                0.01f * values.GetValue(2)};
+        return {Korvo::Math::FunctionsLibrary::FromdB(values.GetValue(Gain)), 0.01f * values.GetValue(Spread),
+                0.01f * values.GetValue(Pan)};
     }
 
     explicit CStereoMix(const CStep& step) {

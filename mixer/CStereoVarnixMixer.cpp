@@ -27,9 +27,9 @@ void CStereoVarnixMixer::Init() {
     ExposeAllOutputCurves();
     AddFilter(output_);
     const CParamInfo spread("Spread", EParamType::Float, -100.0f, 0.0f, 0.0f, "%", "");
-    ExposeInputParam(0);
-    ExposeInputParam(1, &spread);
-    ExposeInputParam(3);
+    ExposeInputParam(CStereoMix::Gain);
+    ExposeInputParam(CStereoMix::Spread, &spread);
+    ExposeInputParam(CStereoMix::MaxReset);
     ExposeAllOutputParams();
     AddFilter(analyzer_);
     AddBypassSwitch("Analysis", true);

@@ -25,7 +25,7 @@ void CVarnixMixer::Init() {
     ExposeAllOutputParams();
     ExposeAllOutputCurves();
     AddFilter(gain_);
-    ExposeInputParam(0);
+    ExposeInputParam(CGainMix::Gain);
     AddFilter(meter_);
     ExposeInputParam(Filters::CPeakMeter::MaxPeakReset);
     for (int output : {0, 1, 2}) // the clip indicator has no place in the window
