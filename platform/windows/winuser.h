@@ -627,7 +627,6 @@ WINDOWS_API int MessageBoxA(HWND owner, LPCSTR text, LPCSTR caption, UINT type);
 #define SS_CENTERIMAGE 0x0200u // one line in the middle of the height
 
 #define ES_AUTOHSCROLL 0x0080u
-#define ES_READONLY 0x0800u
 #define EM_GETSEL 0x00B0u
 #define EM_SETSEL 0x00B1u
 #define EN_SETFOCUS 0x0100

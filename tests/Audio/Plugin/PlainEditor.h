@@ -19,8 +19,8 @@ public:
     bool Open(HWND parent) override {
         if (!parent) return false;
         if (IsWindow(window_)) return SetParent(window_, parent);
-        window_ = CreateWindowExA(0, "Edit", title_, WS_CHILD | ES_READONLY, 0, 0, width_, height_, parent,
-                                  nullptr, nullptr, nullptr);
+        window_ = CreateWindowExA(0, "Edit", title_, WS_CHILD, 0, 0, width_, height_, parent, nullptr,
+                                  nullptr, nullptr);
         return window_;
     }
     void Close() override {
