@@ -18,8 +18,9 @@ std::string GetExample() { return NativeFile::GetWindowsPath(TEST_FIXTURES "/mon
 TEST(ModelExample, Works) {
     ModelFixture monitor;
     ASSERT_TRUE(monitor.LoadFile(GetExample())) << monitor.GetMessages();
-    EXPECT_EQ(monitor.GetMessages(), "1 SCRIPT: current engine does not supports scripts.\n"
-                                     "1 SCRIPT: current engine does not supports scripts.\n");
+    EXPECT_EQ(monitor.GetMessages(),
+              "1 SCRIPT: current engine does not supports scripts. (monitor.model, line 7)\n"
+              "1 SCRIPT: current engine does not supports scripts. (monitor.model, line 7)\n");
     EXPECT_STREQ(monitor.model.GetName(), "monitor");
 
     // One movement of the volume reaches everything.

@@ -48,12 +48,14 @@ public:
     }
     bool Has(const char* id) { return model.GetObjects().Find(id); }
 
-    // Errors and warnings, one a line: "0 Cannot create parameter, id field is empty.".
+    // Errors and warnings, one a line: "0 Cannot create parameter, id field is empty.". The place isn't
+    // repeated: all that Load gets stands in one line.
     std::string GetMessages() const {
         std::string text;
         for (const auto& entry : log.GetEntries())
             if (entry.type < 2)
-                text += std::to_string(entry.type) + " " + static_cast<const char*>(entry.text) + "\n";
+                text += std::to_string(entry.type) + " " +
+                        WithoutPlace(static_cast<const char*>(entry.text), "test.model") + "\n";
         return text;
     }
 

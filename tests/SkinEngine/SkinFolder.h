@@ -26,3 +26,10 @@ public:
 
     std::filesystem::path root;
 };
+
+// A message without the first line of that file as its place.
+inline std::string WithoutPlace(std::string message, const std::string& file) {
+    const std::string place = " (" + file + ", line 1)";
+    const std::size_t found = message.find(place);
+    return found == std::string::npos ? message : message.erase(found, place.size());
+}

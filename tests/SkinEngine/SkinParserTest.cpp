@@ -41,7 +41,8 @@ protected:
     std::string GetLog() const {
         std::string text;
         for (const auto& entry : log.GetEntries())
-            text += std::to_string(entry.type) + " " + static_cast<const char*>(entry.text) + "\n";
+            text += std::to_string(entry.type) + " " +
+                    WithoutPlace(static_cast<const char*>(entry.text), "skin.xml") + "\n";
         return text;
     }
 

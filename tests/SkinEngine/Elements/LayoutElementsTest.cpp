@@ -151,7 +151,7 @@ TEST_F(LayoutElementsTest, SayWhatIsWrong) {
     EXPECT_FALSE(TryLoad("<ROW><TABLE_ROW/></ROW>"));
     EXPECT_EQ(GetMessages(),
               "There were errors while parsing the skin:\n- error: Cannot TABLE_ROW element outside a "
-              "TABLE element.\n- error: Fatal error: skin parsing failed\n");
+              "TABLE element. (skin.xml, line 1)\n- error: Fatal error: skin parsing failed\n");
     EXPECT_FALSE(window.IsCreated());
     Name("a.layout_type");
     Name("a.spacing");

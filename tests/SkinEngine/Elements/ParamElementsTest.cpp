@@ -209,12 +209,6 @@ TEST_F(ParamElementsTest, DoNothingWhileTheyAreDisabled) {
     }
 }
 
-TEST_F(ParamElementsTest, SayWhichOneHasNoParameter) {
-    EXPECT_FALSE(TryLoad("<DEFINE><VALUE base_type='PARAM_TEXT'/></DEFINE>\n<VALUE/>"));
-    const std::string messages = GetMessages();
-    EXPECT_NE(messages.find("VALUE: missing param_id attribute in line 2."), std::string::npos) << messages;
-}
-
 TEST_F(ParamElementsTest, WriteWholeNumbersWithoutDecimals) {
     const auto getWidth = [&](const char* attributes) {
         Load(std::string("<PARAM id='n' type='integer' max='9' default='4'/><PARAM_TEXT param_id='n' "

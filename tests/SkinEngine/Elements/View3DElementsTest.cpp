@@ -29,7 +29,7 @@ TEST_F(View3DElementsTest, DoNotNest) {
         TryLoad("<VIEW_3D width='50' height='50'><VIEW_3D/></VIEW_3D><VIEW_3D width='9' height='9'/>"));
     EXPECT_EQ(GetMessages(),
               "There were errors while parsing the skin:\n- error: Cannot instantiate a 3D viewer "
-              "within another\n- error: Fatal error: skin parsing failed\n");
+              "within another (skin.xml, line 1)\n- error: Fatal error: skin parsing failed\n");
 }
 
 TEST_F(View3DElementsTest, ShowWhatStandsInThem) {

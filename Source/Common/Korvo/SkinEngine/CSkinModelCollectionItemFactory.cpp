@@ -1,6 +1,7 @@
 #include "Korvo/SkinEngine/CSkinModelCollectionItemFactory.h"
 
 #include "Korvo/CoreUtilities/TDestroyAdapter.h"
+#include "Korvo/SkinEngine/CLookupLog.h"
 #include "Korvo/SkinEngine/Collections/CItemLimits.h"
 #include "Korvo/SkinEngine/CSkinModelFactory.h"
 #include "Korvo/SkinEngine/Reader/CClassicNumbers.h"
@@ -47,6 +48,7 @@ void CSkinModelCollectionItemFactory::CreateItem(int index,
     const auto parser = std::make_unique<CSkinParser>(&log);
     parser->GetPublicState().DeSerialize(position_);
     const auto factory = std::make_unique<CSkinModelFactory>(&log, parser.get(), &item->GetModel(), &owner_);
+    const CLookupLog lookupLog(owner_.GetObjects(), *parser);
     factory->OnModelStart(Containers::CNamedAttributes());
     parser->SetLimits(CItemLimits::GetContentLeft());
     delete content_->Instantiate(variables, &parser->GetElementHandler());

@@ -4,6 +4,7 @@
 
 #include "Korvo/Core/CStringTokenIterator.h"
 #include "Korvo/Core/TCommand.h"
+#include "Korvo/SkinEngine/CLookupLog.h"
 #include "Korvo/SkinEngine/Model/CModelConnections.h"
 #include "Korvo/SkinEngine/Model/ISkinModel.h"
 #include "Korvo/SkinEngine/Reader/TextHelpers.h"
@@ -14,7 +15,7 @@ namespace Korvo::SkinEngine {
 
 CSkinModelFactory::CSkinModelFactory(Core::IMessageLog* log, CSkinParser* parser, ISkinModel* model,
                                      ISkinModel* targetModel)
-    : log_(log), parser_(parser), model_(model) {
+    : parser_(parser), log_(parser->GetPlace(), log), model_(model) {
     SetTargetModel(targetModel);
     RegisterModelElements();
 }
@@ -48,7 +49,7 @@ void CSkinModelFactory::StartPass() {
 
 bool CSkinModelFactory::PreParse(const char* path) {
     StartPass();
-    log_->Log(2, "Pre-Parsing the model...", 0);
+    log_.Log(2, "Pre-Parsing the model...", 0);
     RegisterPreParseElements();
     InstallPredefinedVariables();
     isPreParsed_ = parser_->ParseFile(path);
@@ -60,10 +61,11 @@ bool CSkinModelFactory::Parse(const char* path) {
         exposure_->Add("*");
     else if (!PreParse(path))
         return Fail("Fatal error: model parsing failed");
-    log_->Log(2, "Parsing the model...", 0);
+    log_.Log(2, "Parsing the model...", 0);
     StartPass();
     RegisterModelElements();
     InstallPredefinedVariables();
+    const CLookupLog lookupLog(*objects_, *parser_);
     return parser_->ParseFile(path) || Fail("Fatal error: model parsing failed");
 }
 
@@ -164,19 +166,19 @@ bool CSkinModelFactory::OnModelEnd() {
     openModels_ = 0;
     const CItemLimits limits; // for all collections together
     bool result = JoinTargetModel();
-    log_->Log(2, "Pre-Linking objects (managing dynamic collections)...", 0);
-    result &= RunConnectCommands(collectionBindings_);
-    log_->Log(2, "Setting up collections count...", 0);
+    log_.Log(2, "Pre-Linking objects (managing dynamic collections)...", 0);
+    result &= Connect(collectionBindings_);
+    log_.Log(2, "Setting up collections count...", 0);
     for (const auto& command : std::exchange(collectionCounts_, {}))
         command->Execute();
-    log_->Log(2, "Linking objects...", 0);
-    result &= RunConnectCommands(links_);
+    log_.Log(2, "Linking objects...", 0);
+    result &= Connect(links_);
     if (CItemLimits::GetRefusals() > 0)
         result = Fail("Too many items in the collections: some of them are missing.");
-    log_->Log(2, "Storing objects information...", 0);
+    log_.Log(2, "Storing objects information...", 0);
     StorePersistentIds();
     StoreExposedIds();
-    log_->Log(2, "Cleaning...", 0);
+    log_.Log(2, "Cleaning...", 0);
     Reset();
     model_->Enable(true);
     return result;
@@ -191,14 +193,16 @@ bool CSkinModelFactory::JoinTargetModel() {
     return result;
 }
 
-bool CSkinModelFactory::RunConnectCommands(std::vector<std::unique_ptr<IConnectCommand>>& commands) {
+bool CSkinModelFactory::Connect(std::vector<SQueuedConnection>& connections) {
     bool result = true;
-    for (auto& command : std::exchange(commands, {})) {
-        if (command->Execute())
-            connections_->Add(std::move(command));
+    for (SQueuedConnection& connection : std::exchange(connections, {})) {
+        parser_->OnPlace(connection.place);
+        if (connection.command->Execute())
+            connections_->Add(std::move(connection.command));
         else
             result = false;
     }
+    parser_->OnPlace(nullptr); // what comes now concerns the whole model
     return result;
 }
 

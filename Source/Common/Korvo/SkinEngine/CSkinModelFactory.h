@@ -67,7 +67,7 @@ public:
 
     // Run in this order at the end of MODEL.
     void QueueCollectionBinding(std::unique_ptr<IConnectCommand> command) {
-        collectionBindings_.push_back(std::move(command));
+        collectionBindings_.push_back({std::move(command), parser_->GetPlace()});
     }
     void QueueCollectionCount(std::unique_ptr<Core::ICommand> command) {
         collectionCounts_.push_back(std::move(command));
@@ -76,7 +76,7 @@ public:
         // An object with very many listeners takes long to leave.
         constexpr int elementsPerLink = 3;
         if (parser_->TakeElements(elementsPerLink))
-            links_.push_back(std::move(command));
+            links_.push_back({std::move(command), parser_->GetPlace()});
         else
             parser_->Exceed("too many links");
     }
@@ -101,13 +101,17 @@ private:
     void SetRefreshTimes(const IAttributes& attributes);
     bool PublishAlive();
     bool JoinTargetModel();
-    bool RunConnectCommands(std::vector<std::unique_ptr<IConnectCommand>>& commands);
+    struct SQueuedConnection {
+        std::unique_ptr<IConnectCommand> command;
+        TSkinPlace place; // of the element that asks for it
+    };
+    bool Connect(std::vector<SQueuedConnection>& connections);
     void StorePersistentIds();
     void StoreExposedIds();
 
-    void Warn(const std::string& text) { log_->Log(1, text.c_str(), 0); }
+    void Warn(const std::string& text) { log_.Log(1, text.c_str(), 0); }
     bool Fail(const std::string& text) { // with an error
-        log_->Log(0, text.c_str(), 0);
+        log_.Log(0, text.c_str(), 0);
         return false;
     }
 
@@ -188,15 +192,15 @@ private:
 
     bool OnFunctionInvokeAction(const IAttributes& attributes);
 
-    Core::IMessageLog* log_;
     CSkinParser* parser_;
+    CPlacedLog log_;
     ISkinModel* model_;
     ISkinModel* targetModel_ = nullptr;
     ISkinDynamicObjectsDictionary* objects_ = nullptr; // those two of the target model when there is one
     ISkinModelExposure* exposure_ = nullptr;
     Containers::CNamedAttributes predefinedVariables_;
 
-    std::vector<std::unique_ptr<IConnectCommand>> collectionBindings_, links_;
+    std::vector<SQueuedConnection> collectionBindings_, links_;
     std::vector<std::unique_ptr<Core::ICommand>> collectionCounts_;
     Core::CCharString persistentIds_, exposedIds_; // separated by ";"
     bool isPreParsed_ = false;

@@ -27,7 +27,6 @@ CSkinUIElementsHandler::CSkinUIElementsHandler(ISkinUI& skinUI, CSkinParser& par
                                                GUI::CResourcesManager& resources, ISkinUI* parent)
     : skinUI_(skinUI),
       parser_(parser),
-      log_(log),
       resources_(resources),
       parent_(parent),
       modelFactory_(&log, &parser, &skinUI.GetModel(), parent ? &parent->GetModel() : nullptr),
@@ -121,11 +120,7 @@ void CSkinUIElementsHandler::RegisterPreParseElements(const std::vector<SSkinEle
 // whose it is.
 const char* CSkinUIElementsHandler::GetId(const IAttributes& attributes, const std::string& name) {
     const char* id = attributes.GetValue(name.c_str());
-    if (!id) {
-        const int line = GetParser().GetLineNumber(); // 0 in the items of collections
-        Log(1, GetParser().GetCurrentElementName() + (": missing " + name + " attribute") +
-                   (line ? " in line " + std::to_string(line) : "") + ".");
-    }
+    if (!id) Log(1, GetParser().GetCurrentElementName() + (": missing " + name + " attribute."));
     return id;
 }
 

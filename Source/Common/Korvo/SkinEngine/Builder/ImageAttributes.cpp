@@ -29,6 +29,9 @@ SLoadedImage LoadImageAttribute(CSkinUIElementsHandler& handler, const IAttribut
         hitMask(parser.FindFilePathAttribute(attributes, parts, ToParts({"_mouse", "_mask"})));
     Graphics::CGraphicResourcesManager& images = handler.GetResources().GetGraphicResources();
     loaded.image = images.GetComposedImage(path.get(), mask.get(), loaded.hasAlpha);
+    // Pictures of single states are optional.
+    const char* file = parts.GetSize() == 1 ? attributes.GetValue(parts[0]) : nullptr;
+    if (!loaded.image && file && *file) handler.Log(1, "'" + std::string(file) + "': could not load image.");
     if (hitMask)
         loaded.hitMask = images.GetMaskBitmap(hitMask.get());
     else if (loaded.hasAlpha)

@@ -4,11 +4,11 @@
 #include "Korvo/GUI/IChildCreate.h"
 #include "Korvo/Layout/IGroupLayoutCell.h"
 #include "Korvo/SkinEngine/Builder/ReportSkinParseErrors.h"
+#include "Korvo/SkinEngine/CLookupLog.h"
 #include "Korvo/SkinEngine/Collections/CItemLimits.h"
 #include "Korvo/SkinEngine/Elements/ElementFamilies.h"
 #include "Korvo/SkinEngine/Reader/CClassicNumbers.h"
 
-#include <algorithm>
 #include <utility>
 
 namespace Korvo::SkinEngine {
@@ -43,28 +43,12 @@ void CSkinUICollectionItemFactory::EndResize(int difference) {
     if (states_[0].cell) states_[0].cell->EnableLayout(wasLayoutEnabled_);
 }
 
-namespace {
-
-// Wrong identifiers are told to the log of the model that knows them all. Once that is loaded nobody reads
-// it.
-class CLookupLog {
-public:
-    CLookupLog(ISkinModel& model, Core::IMessageLog* log)
-        : objects_(model.GetObjects()), previous_(objects_.GetMessageLog()) {
-        if (log) objects_.SetMessageLog(log);
-    }
-    ~CLookupLog() { objects_.SetMessageLog(previous_); }
-
-private:
-    ISkinDynamicObjectsDictionary& objects_;
-    Core::IMessageLog* previous_;
-};
-
-} // namespace
-
 void CSkinUICollectionItemFactory::CreateItem(int index, const Containers::IConstNamedAttributes& variables) {
-    CoreUtilities::CMemMessageLog log;
-    const CLookupLog lookupLog(host_.GetModel(), *openList_ ? nullptr : &log);
+    // While the skin is loaded its own log is read. Later nobody reads that.
+    ISkinDynamicObjectsDictionary& objects = host_.GetModel().GetObjects();
+    CoreUtilities::CMemMessageLog mistakes;
+    Core::IMessageLog* log = *openList_ ? objects.GetMessageLog() : nullptr;
+    if (!log) log = &mistakes;
     const CClassicNumbers numbers;
     const int refusals = CItemLimits::GetRefusals();
     items_[index] = std::make_unique<CSkinUICollectionItem>(host_);
@@ -72,9 +56,10 @@ void CSkinUICollectionItemFactory::CreateItem(int index, const Containers::ICons
     skinUI.SetRefreshPriority(host_.GetRefreshPriority());
 
     // Items may have items themselves: this spares the stack.
-    const auto parser = std::make_unique<CSkinParser>(&log);
+    const auto parser = std::make_unique<CSkinParser>(log);
+    const CLookupLog lookupLog(objects, *parser, log);
     parser->GetPublicState().DeSerialize(position_);
-    const auto handler = std::make_unique<CSkinUIElementsHandler>(skinUI, *parser, log, resources_, &host_);
+    const auto handler = std::make_unique<CSkinUIElementsHandler>(skinUI, *parser, *log, resources_, &host_);
     handler->RegisterElements(GetAllElements());
     handler->SetOpenList(openList_);
     handler->SetHandlerState(states_[index]);
@@ -89,8 +74,8 @@ void CSkinUICollectionItemFactory::CreateItem(int index, const Containers::ICons
     if (parser->IsExceeded() || CItemLimits::GetRefusals() != refusals) {
         items_[index]->Disconnect(); // a part of it is missing
         RemoveItem(index);
-    } else if (log.GetCount(0) > 0) {
-        Report(log);
+    } else if (mistakes.GetCount(0) > 0) {
+        Report(mistakes);
     }
 }
 
@@ -106,16 +91,12 @@ private:
     std::shared_ptr<CoreUtilities::CMemMessageLog> log_;
 };
 
-// Once the thread is back in its message loop: the host may close the skin while a message is shown. All new
-// items have the same content, and mostly the same mistakes.
+// Once the thread is back in its message loop: the host may close the skin while a message is shown.
 void CSkinUICollectionItemFactory::Report(const CoreUtilities::CMemMessageLog& log) {
-    const auto& known = mistakes_->GetEntries();
-    if (known.empty()) host_.GetModel().GetThreadInvoker()->InvokeAsync(new CReport(mistakes_), true);
-    for (const auto& entry : log.GetEntries()) {
-        const auto isSame = [&](const auto& other) { return other.text == entry.text; };
-        if (std::none_of(known.begin(), known.end(), isSame))
-            mistakes_->Log(entry.type, entry.text, entry.level);
-    }
+    if (mistakes_->GetEntries().empty())
+        host_.GetModel().GetThreadInvoker()->InvokeAsync(new CReport(mistakes_), true);
+    for (const auto& entry : log.GetEntries())
+        mistakes_->Log(entry.type, entry.text, entry.level);
 }
 
 void CSkinUICollectionItemFactory::RemoveItem(int index) {

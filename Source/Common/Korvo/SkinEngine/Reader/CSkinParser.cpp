@@ -32,10 +32,10 @@ std::unique_ptr<Math::IConstant> BuildConstant(const char* formula) {
 } // namespace
 
 CSkinParser::CSkinParser(Core::IMessageLog* log)
-    : log_(log),
-      definitions_(log),
-      templates_("TEMPLATE", "TEMPLATE_INNER_CONTENT", log),
-      repeatRecorder_("REPEAT", nullptr, log) {
+    : log_(place_, log),
+      definitions_(&log_),
+      templates_("TEMPLATE", "TEMPLATE_INNER_CONTENT", &log_),
+      repeatRecorder_("REPEAT", nullptr, &log_) {
     StartPass();
     RegisterPreprocessorElements();
 }
@@ -155,6 +155,7 @@ bool CSkinParser::OnEndElement(const char*) {
     if (openElements_.empty()) return true;
     SOpenElement element = std::move(openElements_.back());
     openElements_.pop_back();
+    place_ = element.place;
     bool result = true;
     switch (element.kind) {
     case SOpenElement::Refused:
@@ -165,7 +166,9 @@ bool CSkinParser::OnEndElement(const char*) {
         break;
     case SOpenElement::Template:
         if (!element.instance) break;
+        std::swap(templateUser_, element.place);
         element.instance->Continue();
+        std::swap(templateUser_, element.place);
         CloseScope();
         EndRecursion(element.name);
         break;
@@ -184,6 +187,7 @@ void CSkinParser::Record(CTemplateParser& recorder, const char* name,
     Push(SOpenElement::Recorded, name);
     openElements_.back().recorder = &recorder;
     recorder.RecordStart(name, attributes);
+    recorder.SetPlace(place_);
 }
 
 bool CSkinParser::StartDefinition(const char* name, Containers::INamedAttributes& attributes) {
@@ -225,7 +229,10 @@ bool CSkinParser::StartTemplateInstance(const char* name, IParsedTemplate& recor
         return false;
     }
     OpenScope();
+    const TSkinPlace user = place_, outerUser = std::exchange(templateUser_, user);
     std::unique_ptr<IParsedTemplateInstance> instance(recorded.Instantiate(attributes, this));
+    templateUser_ = outerUser;
+    place_ = user;
     if (!instance) CloseScope();
     EndRecursion(name);
     Push(SOpenElement::Template, name);
@@ -295,9 +302,9 @@ void CSkinParser::PlayContent(IParsedTemplate& content, const Containers::IConst
         return;
     }
     const Containers::CNamedAttributes variables = std::exchange(variables_, {});
-    const CDefineParser definitions = std::exchange(definitions_, CDefineParser(log_));
+    const CDefineParser definitions = std::exchange(definitions_, CDefineParser(&log_));
     std::set<std::string> includedOnce = std::exchange(includedOnce_, {});
-    CTemplateParser templates("TEMPLATE", "TEMPLATE_INNER_CONTENT", log_);
+    CTemplateParser templates("TEMPLATE", "TEMPLATE_INNER_CONTENT", &log_);
     templates_.SwapTemplates(templates);
     OpenScope();
     delete content.Instantiate(parameters, this);
@@ -322,6 +329,7 @@ void CSkinParser::StartPass() {
     includedOnce_.clear();
     isRootSeen_ = false;
     mode_ = EMode::None;
+    templateUser_ = nullptr;
     result_ = true;
     elementsLeft_ = MaxElements;
     textLeft_ = MaxText;
@@ -337,7 +345,7 @@ void CSkinParser::EndPass() {
     templates_.Reset();
     variables_.Clear();
     files_.SetRootFolder("");
-    line_ = 0;
+    place_ = nullptr;
 }
 
 bool CSkinParser::ParseFile(const char* path) {
@@ -362,20 +370,26 @@ bool CSkinParser::ParseXmlFile(const char* path) {
         return false;
     }
     const Core::CCharString includingFile(currentFile_);
-    const int includingLine = line_;
+    const auto includingFileName = currentFileName_;
+    const TSkinPlace includingElement = place_;
     const std::size_t includingElements = openElements_.size();
     currentFile_ = path;
     currentFile_.NormalizePath();
+    Core::CCharString fileName(currentFile_);
+    fileName.MakeRelativePath(files_.GetRootFolder());
+    currentFileName_ = std::make_shared<std::string>(fileName);
     ++includeDepth_;
     const EXmlFileResult result = ReadXmlFile(path, *this);
     --includeDepth_;
     // What a broken file leaves open would take in the rest of the file that includes it.
     while (includingElements > 0 && openElements_.size() > includingElements)
         OnEndElement("");
+    if (result == EXmlFileResult::NoFile) Log(0, std::string(path) + ": this is no skin file");
     if (result == EXmlFileResult::OutOfMemory) Log(0, "Out of memory");
     if (result == EXmlFileResult::Failed) Log(0, "Internal error");
     currentFile_ = includingFile;
-    line_ = includingLine;
+    currentFileName_ = includingFileName;
+    place_ = includingElement;
     return result == EXmlFileResult::Read && result_;
 }
 
@@ -392,16 +406,24 @@ bool CSkinParser::OnEntities() {
     return elementsLeft_ > 0 || Exceed("too many files with entities");
 }
 
-std::string CSkinParser::GetCurrentFileName() const {
-    Core::CCharString name(currentFile_);
-    name.MakeRelativePath(files_.GetRootFolder());
-    return static_cast<const char*>(name);
+void CSkinParser::OnElement(const char* name, int line) {
+    place_ = std::make_shared<SSkinPlace>(SSkinPlace{name, currentFileName_, line, nullptr});
+}
+
+// A template may get its mistakes from whoever uses it.
+void CSkinParser::OnPlace(const TSkinPlace& place) {
+    place_ = place;
+    if (!place || !templateUser_) return;
+    place_ =
+        std::make_shared<SSkinPlace>(SSkinPlace{place->element, place->file, place->line, templateUser_});
 }
 
 void CSkinParser::OnReaderMessage(EReaderMessage kind, const char* text, int line) {
     const std::string number = std::to_string(line) + ": ";
+    const TSkinPlace element = std::exchange(place_, nullptr); // the last one; the fault lies elsewhere
     const char* const starts[] = {"", "line ", "Fatal error line "};
-    Log(kind == Warning ? 1 : 0, starts[kind] + number + text + " (" + GetCurrentFileName() + ")");
+    Log(kind == Warning ? 1 : 0, starts[kind] + number + text + " (" + *currentFileName_ + ")");
+    place_ = element;
     if (kind != Warning) result_ = false;
 }
 
@@ -486,7 +508,7 @@ bool CSkinParser::EvaluateFormulaAttribute(const Containers::IConstNamedAttribut
         return true;
     }
     value = 0;
-    Log(0, "Line " + std::to_string(line_) + ":'" + text + "' is an invalid formula.");
+    Log(0, "Line " + std::to_string(place_ ? place_->line : 0) + ":'" + text + "' is an invalid formula.");
     return false;
 }
 

@@ -49,9 +49,13 @@ public:
     Serialization::ISerializable& GetPublicState() { return publicState_; }
 
     // For handlers, while a pass runs.
-    const char* GetCurrentElementName() const { return currentElement_; }
+    const char* GetCurrentElementName() const { return place_ ? static_cast<const char*>(place_->element) : ""; }
+    // Changes with the elements, and is null between passes. Links that wait for the end of the model say
+    // where they stand.
+    const TSkinPlace& GetPlace() const { return place_; }
+    void OnPlace(const TSkinPlace& place) override;
+    Core::IMessageLog& GetLog() { return log_; } // says where the element stands
     const char* GetRootFolder() const { return files_.GetRootFolder(); }
-    int GetLineNumber() const { return line_; }
 
     // What may still be played: items of collections share what one file may have.
     CItemLimits::SLimits GetLimits() const { return {elementsLeft_, textLeft_}; }
@@ -120,6 +124,7 @@ private:
     struct SOpenElement {
         enum EKind { Refused, Definition, Recorded, Template, Handled } kind;
         Core::CCharString name;
+        TSkinPlace place;
         CTemplateParser* recorder = nullptr;               // of a recorded element
         std::unique_ptr<IParsedTemplateInstance> instance; // of a template that waits for its user's content
     };
@@ -138,10 +143,7 @@ private:
     void OnReaderMessage(EReaderMessage kind, const char* text, int line) override;
     bool OnFile(long size) override;
     bool OnEntities() override;
-    void OnElement(const char* name, int line) override {
-        currentElement_ = name;
-        line_ = line;
-    }
+    void OnElement(const char* name, int line) override;
     bool IsFull() const override { return isExceeded_; }
 
     bool StartElement(const char* name, Containers::INamedAttributes& attributes);
@@ -153,7 +155,7 @@ private:
     void Record(CTemplateParser& recorder, const char* name,
                 const Containers::IConstNamedAttributes& attributes);
     void Push(SOpenElement::EKind kind, const char* name) {
-        openElements_.push_back({kind, name, nullptr, nullptr});
+        openElements_.push_back({kind, name, place_, nullptr, nullptr});
     }
     bool IsRootRefused(const char* name);
     bool SubstituteVariables(Containers::INamedAttributes& attributes);
@@ -164,8 +166,7 @@ private:
 
     void StartPass();
     void EndPass();
-    void Log(int type, const std::string& text) { log_->Log(type, text.c_str(), 0); }
-    std::string GetCurrentFileName() const;
+    void Log(int type, const std::string& text) { log_.Log(type, text.c_str(), 0); }
 
     // The preprocessor's elements.
     void RegisterOwn(const char* name, bool (CSkinParser::*start)(const Containers::IConstNamedAttributes&),
@@ -187,19 +188,20 @@ private:
         return true;
     }
 
-    Core::IMessageLog* log_;
+    TSkinPlace place_;
+    CPlacedLog log_;
     Containers::TNameMap<std::unique_ptr<IStartCommand>> startHandlers_;
     Containers::TNameMap<std::unique_ptr<IEndCommand>> endHandlers_;
     Core::CCharString rootElementName_;
     Containers::CNamedAttributes variables_;
     CSkinFiles files_;
     Core::CCharString currentFile_;
+    std::shared_ptr<const std::string> currentFileName_; // for messages
     CPublicState publicState_{*this};
 
     // The pass.
     bool result_ = true;
-    Core::CCharString currentElement_; // the last one that the reader started
-    int line_ = 0;
+    TSkinPlace templateUser_; // whoever uses the template that is being played
     bool isRootSeen_ = false;
     EMode mode_ = EMode::None;
     CDefineParser definitions_;

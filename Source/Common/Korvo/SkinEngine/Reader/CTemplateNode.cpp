@@ -60,6 +60,7 @@ public:
                 Containers::CNamedAttributes attributes(child.GetAttributes());
                 SubstituteVariablesInAttributes(parameters_, attributes);
                 path_.push_back({&child, 0});
+                handler_.OnPlace(child.GetPlace());
                 handler_.OnStartElement(child.GetName(), &attributes);
                 continue;
             }

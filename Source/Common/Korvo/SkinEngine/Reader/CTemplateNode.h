@@ -21,6 +21,8 @@ public:
 
     const char* GetName() const { return name_; }
     const Containers::CNamedAttributes& GetAttributes() const { return attributes_; }
+    const TSkinPlace& GetPlace() const { return place_; }
+    void SetPlace(const TSkinPlace& place) { place_ = place; } // isn't stored
     // Stands for the content of whoever uses the template; neither it nor what is in it is played.
     bool IsContent() const { return isContent_; }
     const std::vector<std::unique_ptr<CTemplateNode>>& GetChildren() const { return children_; }
@@ -32,6 +34,7 @@ public:
 private:
     Core::CCharString name_;
     Containers::CNamedAttributes attributes_;
+    TSkinPlace place_;
     bool isContent_ = false;
     std::vector<std::unique_ptr<CTemplateNode>> children_;
 };

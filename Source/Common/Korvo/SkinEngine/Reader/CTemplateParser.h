@@ -22,6 +22,9 @@ public:
     virtual bool EndTemplate();
     virtual void RecordStart(const char* name, const Containers::IConstNamedAttributes& attributes);
     virtual void RecordEnd(const char* name);
+    void SetPlace(const TSkinPlace& place) { // of the element that was recorded last
+        if (openNodes_.size() > 1) openNodes_.back()->SetPlace(place);
+    }
 
     void Reset();
     IParsedTemplatesMap& GetTemplatesMap() { return templates_; }

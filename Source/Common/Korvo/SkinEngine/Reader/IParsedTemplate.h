@@ -3,6 +3,7 @@
 #pragma once
 
 #include "Korvo/Containers/INamedAttributes.h"
+#include "Korvo/SkinEngine/Reader/SkinPlace.h"
 
 namespace Korvo::SkinEngine {
 
@@ -10,6 +11,7 @@ namespace Korvo::SkinEngine {
 // the call; whoever handles the element may change them.
 class IParserElementHandler {
 public:
+    virtual void OnPlace(const TSkinPlace&) {} // of the element that starts next
     virtual bool OnStartElement(const char* name, Containers::INamedAttributes* attributes) = 0;
     virtual bool OnEndElement(const char* name) = 0;
     virtual ~IParserElementHandler() = default;

@@ -123,7 +123,7 @@ bool ReadWholeFile(const char* path, std::string& bytes) {
 
 EXmlFileResult ReadXmlFile(const char* path, IXmlFileEvents& events) {
     std::string bytes;
-    if (!ReadWholeFile(path, bytes)) return EXmlFileResult::Failed;
+    if (!ReadWholeFile(path, bytes)) return EXmlFileResult::NoFile;
     if (!events.OnFile(static_cast<long>(bytes.size()))) return EXmlFileResult::Read;
     try {
         xercesc::SecurityManager limits;

@@ -17,7 +17,7 @@ public:
     virtual bool IsFull() const = 0;                        // the rest of the file isn't wanted any more
 };
 
-enum class EXmlFileResult { Read, OutOfMemory, Failed };
+enum class EXmlFileResult { Read, NoFile, OutOfMemory, Failed }; // a folder, say, is no file
 
 // A Windows path. Files may be read while another one waits in its handler, and on several threads.
 EXmlFileResult ReadXmlFile(const char* path, IXmlFileEvents& events);

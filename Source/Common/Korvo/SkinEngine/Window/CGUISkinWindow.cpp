@@ -41,7 +41,7 @@ ISkinModelExposure* CGUISkinWindow::PreParseSkin(const char* path) {
     log_.ClearAll(); // of what went wrong while the last skin was shown
     const bool result = factory_.PreParse(path);
     const Core::CLifeMark::CWatch watch(life_);
-    return ShowMessages() && result && watch.IsAlive() ? data_.GetModel().GetExposure() : nullptr;
+    return ShowMessages(false) && result && watch.IsAlive() ? data_.GetModel().GetExposure() : nullptr;
 }
 
 bool CGUISkinWindow::OpenSkin(const char* path, GUI::IWidget& parent) {
@@ -50,28 +50,31 @@ bool CGUISkinWindow::OpenSkin(const char* path, GUI::IWidget& parent) {
     return CreateChild(parent);
 }
 
-bool CGUISkinWindow::ShowMessages() {
+// The first pass has nothing to tell but mistakes: it doesn't know most elements.
+bool CGUISkinWindow::ShowMessages(bool isLoaded) {
     const bool result = log_.GetCount(0) == 0;
     // While the box is open the host may do anything.
     CoreUtilities::CMemMessageLog messages = log_;
     log_.ClearAll();
     if (reportInvoker_) {
         struct CReport : Core::ICommand {
-            CReport(const CGUISkinWindow& value, const CoreUtilities::CMemMessageLog& log)
-                : window(value), messages(log) {}
-            void Execute() override { window.Report(messages); }
+            CReport(const CGUISkinWindow& value, const CoreUtilities::CMemMessageLog& log, bool infos)
+                : window(value), messages(log), withInfos(infos) {}
+            void Execute() override { window.Report(messages, withInfos); }
             const CGUISkinWindow& window;
             CoreUtilities::CMemMessageLog messages;
+            bool withInfos;
         };
-        reportInvoker_->InvokeAsync(new CReport(*this, messages), true);
+        reportInvoker_->InvokeAsync(new CReport(*this, messages, isLoaded), true);
     } else {
-        Report(messages);
+        Report(messages, isLoaded);
     }
     return result;
 }
 
-void CGUISkinWindow::Report(CoreUtilities::CMemMessageLog& messages) const {
-    if (reportsMessages_) ReportSkinParseErrors(GetHandle(), messages, showsWarnings_, showsInfo_);
+void CGUISkinWindow::Report(CoreUtilities::CMemMessageLog& messages, bool withInfos) const {
+    if (reportsMessages_)
+        ReportSkinParseErrors(GetHandle(), messages, showsWarnings_, withInfos && showsInfo_);
 }
 
 bool CGUISkinWindow::OnCreate(const GUI::IWindowCreateEvent& event) {
@@ -96,7 +99,7 @@ bool CGUISkinWindow::Load() {
 
     const Core::CLifeMark::CWatch watch(life_);
     const HWND window = GetHandle();
-    result &= ShowMessages();
+    result &= ShowMessages(true);
     if (!watch.IsAlive() || GetHandle() != window) return false; // gone, or there for another skin already
     const Core::C2DPoint size = GetSize();
     if (size.x == 0 || size.y == 0) SetSize({20, 20});

@@ -107,8 +107,8 @@ private:
     bool Load();
     void Unload();
     void SetLoaded(bool loaded);
-    bool ShowMessages(); // whether there were no errors
-    void Report(CoreUtilities::CMemMessageLog& messages) const;
+    bool ShowMessages(bool isLoaded); // whether there were no errors
+    void Report(CoreUtilities::CMemMessageLog& messages, bool withInfos) const;
     void TouchTopLevelWindow(HWND window);
 
     void OnStateChanged();

@@ -8,6 +8,7 @@
 #include "Korvo/SkinEngine/Builder/ImageAttributes.h"
 #include "Korvo/SkinEngine/Builder/TextAttributes.h"
 #include "Korvo/SkinEngine/Builder/WidgetAttributes.h"
+#include "Korvo/SkinEngine/CLookupLog.h"
 #include "Korvo/SkinEngine/Elements/ElementFamilies.h"
 #include "Korvo/SkinEngine/Reader/TextHelpers.h"
 
@@ -56,6 +57,7 @@ bool CSkinUIFactory::LoadSkin(const char* path) {
         parser_.RegisterStartHandler("SKIN", new TStart(this, &CSkinUIFactory::OnSkinStart));
         parser_.RegisterEndHandler("SKIN", new TEnd(this, &CSkinUIFactory::OnSkinEnd));
         handler_.GetModelFactory().InstallPredefinedVariables();
+        const CLookupLog lookupLog(handler_.GetModel().GetObjects(), parser_);
         result = parser_.ParseFile(path);
     }
     if (!result) log_.Log(0, "Fatal error: skin parsing failed", 0);

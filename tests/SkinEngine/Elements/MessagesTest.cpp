@@ -1,0 +1,74 @@
+// What authors of skins are told about their mistakes.
+#include "SkinFixture.h"
+
+namespace {
+
+class Messages : public SkinTest {
+protected:
+    // Everything that isn't said about each broken skin.
+    std::string Say(const std::string& content) {
+        TryLoad(content);
+        Clock::Step(200);
+        Settle(); // items of collections tell theirs later
+        std::string text = GetMessages();
+        for (const char* common :
+             {"There were errors while parsing the skin:\n", "- error: Fatal error: skin parsing failed\n",
+              "There were warnings while parsing the skin:\n"})
+            if (const auto found = text.find(common); found != std::string::npos)
+                text.erase(found, std::strlen(common));
+        return text;
+    }
+};
+
+} // namespace
+
+TEST_F(Messages, NameTheElementAndItsPlaceOnce) {
+    folder.Write("parts/knob.xml", "<TEMPLATE id='KNOB'>\n<PARAM_TEXT param_id='$value$'/></TEMPLATE>");
+    const struct {
+        const char *content, *messages;
+    } cases[] = {
+        {"<REPEAT count='3'>\n<PARAM_TEXT/>\n<TEXT value='a'/></REPEAT>",
+         "- warning: PARAM_TEXT: missing param_id attribute. (skin.xml, line 2)\n"
+         "- error: : Unknown identifier (object does not exist). (skin.xml, line 2)\n"},
+        {"<DEFINE><VALUE base_type='PARAM_TEXT'/></DEFINE>\n<VALUE/>",
+         "- warning: VALUE: missing param_id attribute. (skin.xml, line 2)\n"
+         "- error: : Unknown identifier (object does not exist). (skin.xml, line 2)\n"},
+        {"<COLLECTION id='c' count='2'>\n<PARAM_TEXT param_id='typo'/><TEXT value='a'/></COLLECTION>",
+         "- error: typo: Unknown identifier (object does not exist). (skin.xml, line 2)\n"},
+        {"<MODEL><COLLECTION id='c' count='2'><PARAM id='$item_id$.p'/>\n"
+         "<PARAM_LINK from='typo' to='$item_id$.p'/></COLLECTION></MODEL>",
+         "- error: typo: Unknown identifier (object does not exist). (skin.xml, line 2)\n"},
+        {"<INCLUDE file='parts\\knob.xml'/>\n<KNOB value='typo'/>\n<TEXT value='a'/>",
+         "- error: typo: Unknown identifier (object does not exist). (parts\\knob.xml, line 2, used in "
+         "skin.xml, line 2)\n"},
+        {"<IMAGE image='typo.png'/>\n<IMAGE/>",
+         "- warning: 'typo.png': could not load image. (skin.xml, line 1)\n"},
+    };
+    for (const auto& c : cases)
+        EXPECT_EQ(Say(c.content), c.messages) << c.content;
+
+    // A collection that grows later tells it then.
+    Name("c.count");
+    Load("<COLLECTION id='c'>\n<PARAM_TEXT/></COLLECTION>");
+    Set("c.count", 2);
+    Clock::Step(200);
+    Settle();
+    EXPECT_NE(GetMessages().find("PARAM_TEXT: missing param_id attribute. (skin.xml, line 2)"),
+              std::string::npos);
+}
+
+TEST_F(Messages, SayWhenAPathIsNoFile) {
+    folder.Write("parts/knob.xml", "");
+    for (const char* path : {"", "parts"}) {
+        EXPECT_FALSE(LoadFile(NativeFile::GetWindowsPath((folder.root / path).string())));
+        EXPECT_NE(GetMessages().find("this is no skin file"), std::string::npos) << path;
+    }
+}
+
+TEST_F(Messages, OfTheFirstPassAreMistakesOnly) {
+    for (int opened = 0; opened < 2; ++opened) {
+        TryLoad("<TEXT value='a'/>", "show_info='true'");
+        const std::string messages = GetMessages();
+        EXPECT_EQ(messages.find("unknown tag"), std::string::npos) << messages;
+    }
+}
