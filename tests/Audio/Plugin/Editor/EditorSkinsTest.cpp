@@ -166,7 +166,7 @@ TEST_F(EditorSkinsTest, TheSameSkinGoesOnLoading) {
     const std::string state = "<Preset><GUI><useDefault>0</useDefault><skinFile>" + GetPath("own.xml") +
                               "</skinFile></GUI></Preset>";
     EXPECT_TRUE(plugin->Load(state));
-    Later([&] { EXPECT_TRUE(plugin->Load(state)); });
+    WhenItAsks([&] { EXPECT_TRUE(plugin->Load(state)); });
     Show();
     EXPECT_EQ(GetSkin(), "Own");
 }
@@ -175,7 +175,7 @@ TEST_F(EditorSkinsTest, TheSameSkinGoesOnLoading) {
 TEST_F(EditorSkinsTest, TheLastStateCounts) {
     WriteSkin("own.xml", "Own");
     library.Write("default.xml", "<SKIN name='Factory' width='100' height='50'><GRID/></SKIN>");
-    Later([&] {
+    WhenItAsks([&] {
         EXPECT_TRUE(plugin->Load("<Preset><GUI><useDefault>0</useDefault><skinFile>" + GetPath("own.xml") +
                                  "</skinFile></GUI></Preset>"));
     });

@@ -56,7 +56,10 @@ bool CGUISkinWindow::ShowMessages(bool isLoaded) {
     // While the box is open the host may do anything.
     CoreUtilities::CMemMessageLog messages = log_;
     log_.ClearAll();
-    if (reportInvoker_) {
+    // A skin that could be loaded is seen behind its warnings.
+    System::IThreadInvoker* const invoker =
+        !reportInvoker_ && isLoaded && result ? &GetThreadInvoker() : reportInvoker_;
+    if (invoker) {
         struct CReport : Core::ICommand {
             CReport(const CGUISkinWindow& value, const CoreUtilities::CMemMessageLog& log, bool infos)
                 : window(value), messages(log), withInfos(infos) {}
@@ -65,7 +68,7 @@ bool CGUISkinWindow::ShowMessages(bool isLoaded) {
             CoreUtilities::CMemMessageLog messages;
             bool withInfos;
         };
-        reportInvoker_->InvokeAsync(new CReport(*this, messages, isLoaded), true);
+        invoker->InvokeAsync(new CReport(*this, messages, isLoaded), true);
     } else {
         Report(messages, isLoaded);
     }
