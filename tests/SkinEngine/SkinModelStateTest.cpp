@@ -134,6 +134,26 @@ TEST(SkinModelState, ValuesComeBackWithTheirRange) {
     }
 }
 
+// Their limits follow other values, one of them that of the other.
+TEST(SkinModelState, ValuesComeBackWhenTheirLimitsFollow) {
+    const char content[] =
+        "<PARAM id='a' max='10' persistent='true'/><PARAM id='b' max='10' persistent='true'/>"
+        "<PARAM id='range' max='100' default='10' persistent='true'/>"
+        "<PARAM_LINK from='range' to='b.max'/><PARAM_LINK from='b' to='a.max'/>";
+    ModelFixture test;
+    EXPECT_TRUE(test.Load(content)) << test.GetMessages();
+    test.Set("range", 80);
+    test.Set("b", 70);
+    test.Set("a", 60);
+    CSkinModel::CState state;
+    test.model.GetState(state);
+    EXPECT_TRUE(test.Load(content));
+    test.model.SetState(state);
+    EXPECT_EQ(test.Get("range"), 80);
+    EXPECT_EQ(test.Get("b"), 70);
+    EXPECT_EQ(test.Get("a"), 60);
+}
+
 TEST(SkinModelState, WhatIsNotSavedGetsItsDefault) {
     ModelFixture test;
     ASSERT_TRUE(test.Load(Content));

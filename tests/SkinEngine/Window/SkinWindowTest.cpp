@@ -72,6 +72,25 @@ TEST_F(SkinWindowTest, TakesItsSizeAndLookFromTheSkin) {
     EXPECT_EQ(window.GetSize(), Core::C2DPoint(20, 20)) << "something to see";
 }
 
+TEST_F(SkinWindowTest, MakesRoomForSavedTexts) {
+    // In the skin itself, and in an item of a collection.
+    for (const std::string start : {"<ROW spacing='5'><STRING id='t' default='Bass' persistent='true'/>",
+                                    "<ROW spacing='5'><COLLECTION id='c' count='1' persistent='true'>"
+                                    "<STRING id='$item_id$' default='Bass' persistent='true'/>"}) {
+        const bool isItem = start.find("COLLECTION") != std::string::npos;
+        const std::string id = isItem ? "c[0]" : "t", end = isItem ? "</COLLECTION></ROW>" : "</ROW>";
+        const auto load = [&] {
+            Load(start + "<TEXT_FIELD string_id='" + (isItem ? "$item_id$" : "t") + "'/>" + end);
+            return window.GetSize().x;
+        };
+        const int before = load();
+        auto* text = SkinEngine::FindStringById(id.c_str(), window.GetSkinUI().GetModel().GetObjects());
+        ASSERT_TRUE(text) << id;
+        text->SetValue("Bass and everything else that is low");
+        EXPECT_GT(load(), 2 * before) << id;
+    }
+}
+
 TEST_F(SkinWindowTest, SaysWhetherASkinIsLoaded) {
     SCounter loaded(window.GetLoadedEvents());
     Name("window.loaded");

@@ -6,6 +6,7 @@
 #include "Korvo/GUI/OpenGL/I3DObject.h"
 #include "Korvo/Layout/ILayoutCell.h"
 #include "Korvo/Layout/ITableLayoutRow.h"
+#include "Korvo/SkinEngine/Model/CSkinModelState.h"
 
 #include <algorithm>
 #include <utility>
@@ -69,7 +70,16 @@ void CGUISkinData::ForEachLoadedObject(const std::function<void(GUI::ICreatableW
         visit(*widget);
 }
 
+void CGUISkinData::SetState(const CSkinModel::CState& state) {
+    model_.SetState(state);
+    const auto isGone = [](const auto& command) { return command.expired(); };
+    followState_.erase(std::remove_if(followState_.begin(), followState_.end(), isGone), followState_.end());
+    for (std::size_t i = 0; i < followState_.size(); ++i) // which may grow
+        if (const std::shared_ptr<TStateCommand> command = followState_[i].lock()) (*command)();
+}
+
 void CGUISkinData::Disconnect() {
+    stateCommands_.clear();
     // A gesture that is under way ends with its control.
     while (!captureSources_.empty()) {
         const std::unique_ptr<CCaptureSource> last = std::move(captureSources_.back());

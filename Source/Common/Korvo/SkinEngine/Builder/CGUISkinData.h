@@ -37,6 +37,13 @@ public:
     void AdoptRootRow(Layout::ITableLayoutRow& row) override { rootRows_.push_back(&row); }
     void AdoptRoot3DObject(GUI::OpenGL::I3DObject& object, GUI::OpenGL::I3DObject& parent) override;
     void AddDisconnectCommand(std::unique_ptr<Core::ICommand> command) override;
+    void AdoptStateCommand(std::shared_ptr<TStateCommand> command) override {
+        stateCommands_.push_back(std::move(command));
+    }
+    void RunAfterState(std::weak_ptr<TStateCommand> command) override {
+        followState_.push_back(std::move(command));
+    }
+    void SetState(const CSkinModel::CState& state);
 
     void AddCaptureSource(Core::IConstCapture& source) override;
     void RemoveCaptureSource(Core::IConstCapture& source) override;
@@ -64,6 +71,8 @@ private:
     std::vector<std::unique_ptr<GUI::OpenGL::I3DObject>> removed3DObjects_; // until they are disconnected
     std::vector<Core::CCharString> fontFiles_;
     std::vector<std::unique_ptr<Core::ICommand>> disconnectCommands_;
+    std::vector<std::shared_ptr<TStateCommand>> stateCommands_;
+    std::vector<std::weak_ptr<TStateCommand>> followState_;
 
     std::vector<std::unique_ptr<CCaptureSource>> captureSources_;
     int captureCount_ = 0;

@@ -204,6 +204,13 @@ void CSkinUIElementsHandler::ConnectParamInfo(CParamViewerConfig& consumer, cons
         TConnect(&consumer, &CParamViewerConfig::SetParamInfo), placeholder));
 }
 
+void CSkinUIElementsHandler::RunAfterLinkingAndState(std::function<void()> command) {
+    RunAfterLinking(command);
+    const auto shared = std::make_shared<std::function<void()>>(std::move(command));
+    (parent_ ? *parent_ : skinUI_).RunAfterState(shared);
+    skinUI_.AdoptStateCommand(shared);
+}
+
 // Places.
 
 void CSkinUIElementsHandler::EnterSystemWidget(GUI::IWidget& widget) {

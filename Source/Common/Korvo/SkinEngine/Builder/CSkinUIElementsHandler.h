@@ -112,6 +112,8 @@ public:
     void ConnectAction(Core::TIConnect<IConstAction>& consumer, const IAttributes& attributes);
     // When all of that is done, before the first layout.
     void RunAfterLinking(std::function<void()> command) { afterLinking_.push_back(std::move(command)); }
+    // Then too, and each time that saved values have been set. For what the skin or the item owns.
+    void RunAfterLinkingAndState(std::function<void()> command);
 
     // Create its window in the present container at the end.
     void QueueOpenWidget(GUI::ICreatableWidget& widget);

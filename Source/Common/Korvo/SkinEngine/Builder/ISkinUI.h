@@ -8,6 +8,7 @@
 #include "Korvo/Core/ICommand.h"
 #include "Korvo/Core/IConnect.h"
 
+#include <functional>
 #include <memory>
 
 namespace Korvo::GUI {
@@ -38,6 +39,12 @@ public:
     virtual void AdoptRoot3DObject(GUI::OpenGL::I3DObject& object, GUI::OpenGL::I3DObject& parent) = 0;
     // Runs before the model's objects go: lets a widget change over to a placeholder.
     virtual void AddDisconnectCommand(std::unique_ptr<Core::ICommand> command) = 0;
+
+    // What follows saved values, such as the size of a text, runs each time they have been set. The skin or
+    // the item keeps the command, and the skin as a whole runs those of its items too.
+    using TStateCommand = std::function<void()>;
+    virtual void AdoptStateCommand(std::shared_ptr<TStateCommand> command) = 0;
+    virtual void RunAfterState(std::weak_ptr<TStateCommand> command) = 0;
 
     // Not owned. One that is removed in the middle of its gesture has ended it.
     virtual void AddCaptureSource(Core::IConstCapture& source) = 0;

@@ -147,7 +147,7 @@ bool AddTextWidget(CSkinUIElementsHandler& handler, const IAttributes& attribute
     const bool result =
         ReadWidgetOptions(handler, attributes, std::move(widget), {measure()}, isMouseSensitive);
     if (width == -1 || height == -1)
-        handler.RunAfterLinking(
+        handler.RunAfterLinkingAndState(
             [measure, &cell = *handler.GetState().cell] { cell.SetFixedSize(measure()); });
     return result;
 }

@@ -74,6 +74,38 @@ private:
     std::vector<SValue> waiting_;
 };
 
+// Saved values that a limit has cut. It may be one that follows another value, which the links bring only
+// afterwards.
+class CCutValues {
+public:
+    explicit CCutValues(const ISkinDynamicObjectsDictionary& objects) : objects_(objects) {}
+
+    void Add(const char* id, float saved, float value) {
+        if (value != saved) cut_.push_back({id, saved, value});
+    }
+    // Whether some of them came nearer. One that was changed since has got its value from a link.
+    bool SetAgain() {
+        bool hasChanged = false;
+        for (SValue& cut : cut_) {
+            Runtime::IDynamicObject* object = objects_.Find(cut.id);
+            auto* param = object ? GetMember<ICaptureParam>(*object) : nullptr;
+            if (!param || param->GetValue() != cut.value) continue;
+            param->SetValue(cut.saved);
+            hasChanged |= param->GetValue() != cut.value;
+            cut.value = param->GetValue();
+        }
+        return hasChanged;
+    }
+
+private:
+    struct SValue {
+        Core::CCharString id;
+        float saved, value;
+    };
+    const ISkinDynamicObjectsDictionary& objects_;
+    std::vector<SValue> cut_;
+};
+
 template <class TList>
 bool WriteList(Serialization::IWriteDataStream& stream, const char* key, const char* prefix,
                const TList& list) {
@@ -150,11 +182,13 @@ void CSkinModel::SetState(const CState& state) {
         });
     }
     // Twice, since the range that a value needs may come after it.
+    CCutValues cutValues(persistent_);
     for (const bool isAgain : {false, true})
         for (const auto& saved : state.params_)
             if (std::isfinite(saved.GetValue()))
-                values.Add<ICaptureParam>(saved.GetName(), [&saved, isAgain](ICaptureParam& param) {
+                values.Add<ICaptureParam>(saved.GetName(), [&, isAgain](ICaptureParam& param) {
                     if (!isAgain || param.GetValue() != saved.GetValue()) param.SetValue(saved.GetValue());
+                    if (isAgain) cutValues.Add(saved.GetName(), saved.GetValue(), param.GetValue());
                 });
     for (const auto& saved : state.curves_)
         if (saved.GetObject())
@@ -183,6 +217,8 @@ void CSkinModel::SetState(const CState& state) {
         counts.SetFound();
         values.SetFound();
         SetPause(false);
+    }
+    for (int i = 0; i < MaxFurtherRounds && cutValues.SetAgain(); ++i) {
     }
     Enable(true);
 }

@@ -110,7 +110,7 @@ bool CGUISkinWindow::Load() {
 
     GUI::CResourcesManager::Instance().ReleaseUnused(false);
     // What reacts to changes comes after the state: applying it is none.
-    data_.GetModel().SetState(state_);
+    data_.SetState(state_);
     data_.GetModel().GetFirstEventProvider().AddListener(stateChanged_);
     data_.GetModel().GetSecondEventProvider().AddListener(snapshotRequested_);
     commands_.Start();
@@ -249,7 +249,7 @@ bool CGUISkinWindow::DeSerialize(const Serialization::IReadDataStream& stream) {
     // Restoring a state is no step that undo could take back.
     Core::IEventProvider& snapshots = data_.GetModel().GetSecondEventProvider();
     snapshots.RemoveListener(&snapshotRequested_);
-    data_.GetModel().SetState(state_);
+    data_.SetState(state_);
     if (isLoaded_) snapshots.AddListener(snapshotRequested_);
     return result;
 }
