@@ -71,7 +71,7 @@ TEST_F(EditorSkinsTest, OneThatCannotBeLoadedIsReplacedStepByStep) {
         {"the preset's, and another is chosen", preset(broken), other, GetPath("default.xml"),
          report + invalid + choosePreset + broken + "\n", "Factory", "0", other},
         {"the preset's", preset(broken), other, "",
-         report + invalid + choosePreset + broken + "\nInformation: Loading global skin.\n", "Other", "1",
+         report + invalid + choosePreset + broken + "\nInformation: Loading global skin.\n", "Other", "0",
          other},
         {"the global one, and another is chosen", "", broken, other,
          report + invalid + chooseGlobal + broken + "\n", "Other", "1", other},
@@ -80,7 +80,7 @@ TEST_F(EditorSkinsTest, OneThatCannotBeLoadedIsReplacedStepByStep) {
         {"both", preset(broken), broken, "",
          report + invalid + choosePreset + broken + "\nInformation: Loading global skin.\n" + report +
              "Error: Could not load global skin. Loading factory default skin instead.\n",
-         "Factory", "1", GetPath("default.xml")},
+         "Factory", "0", broken},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.name);
@@ -136,6 +136,16 @@ TEST_F(EditorSkinsTest, TheValuesOfAMissingSkinSurviveItsStandIn) {
     EXPECT_EQ(GetSkin(), "Plain");
     EXPECT_EQ(plugin->Save(), own);
     editor().Close();
+    EXPECT_EQ(plugin->Save(), own);
+    // Also when the editor opens without it, and the person tries a file that is no skin.
+    Desktop::AnswerFileDialog(GetPath("knob.png"));
+    Show();
+    EXPECT_EQ(GetSkin(), "Plain");
+    EXPECT_EQ(plugin->Save(), own);
+    editor().Close();
+    WriteSkin("own.xml", "Own");
+    Show();
+    EXPECT_EQ(GetSkin(), "Own");
     EXPECT_EQ(plugin->Save(), own);
 }
 

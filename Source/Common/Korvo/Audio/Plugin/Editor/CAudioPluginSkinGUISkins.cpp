@@ -112,24 +112,26 @@ bool CAudioPluginSkinGUI::LoadAnySkin() {
     const CLoading loading(*this);
     if (LoadSkin(skinFile_)) return true;
     if (!loading.IsAlive() || !loading.ShowMessage(InvalidSkin)) return false;
+    const Core::CCharString chosen = skinFile_;
     if (ChooseSkinFile(usesGlobalSkin_ ? "Choose global skin" : ChoosePresetSkin)) return true;
     if (!loading.IsAlive()) return false;
 
-    if (!usesGlobalSkin_) {
-        usesGlobalSkin_ = true;
-        GetGlobalSkinFile(skinFile_);
-        if (!loading.ShowMessage("Loading global skin.", "Information", MB_ICONINFORMATION)) return false;
+    if (usesGlobalSkin_) {
+        GetFactorySkinFile(skinFile_);
         if (LoadSkin(skinFile_)) return true;
+    } else {
+        // The others only stand in: the preset's skin may be on a disk that comes back.
+        skinFile_ = chosen;
+        if (!loading.ShowMessage("Loading global skin.", "Information", MB_ICONINFORMATION)) return false;
+        Core::CCharString file;
+        GetGlobalSkinFile(file);
+        if (LoadSkin(file)) return true;
         if (!loading.IsAlive() ||
             !loading.ShowMessage("Could not load global skin. Loading factory default skin instead."))
             return false;
+        GetFactorySkinFile(file);
+        if (LoadSkin(file)) return true;
     }
-
-    Core::CCharString globalSkin;
-    GetGlobalSkinFile(globalSkin);
-    GetFactorySkinFile(skinFile_);
-    usesGlobalSkin_ = globalSkin != skinFile_;
-    if (LoadSkin(skinFile_)) return true;
     if (loading.IsAlive())
         loading.ShowMessage("Could not load factory default skin. Please reinstall the software.");
     return false;
