@@ -80,6 +80,34 @@ TEST(PluginModelTest, FilesWithErrorsAreLeftOut) {
     }
 }
 
+// Somebody edits the file, makes a mistake, opens and saves a project meanwhile, and mends it.
+TEST(PluginModelTest, ValuesOutliveAMistakeInTheFile) {
+    for (const char* mistake : {"<PARAM id='x'>", "<PARAM/>", "<PARAM_LINK from='typo' to='band'/>"}) {
+        const std::string start = "<MODEL id='mixer'><PARAM id='band' max='7' persistent='true'/>\n";
+        TestLibrary library;
+        std::string state;
+        for (const char* content : {"", mistake, ""}) {
+            library.Write("model.model", start + content + "</MODEL>");
+            TestInstance plugin(library);
+            if (state.empty()) {
+                ModelParam(plugin.core.GetModel().GetModel(), "band").Set(5);
+            } else {
+                plugin.Load(state);
+                EXPECT_EQ(plugin.Save(), state) << mistake;
+            }
+            state = plugin.Save();
+            const CoreUtilities::CMemMessageLog messages = plugin.core.GetModel().TakeMessages();
+            EXPECT_EQ(messages.GetCount(0) > 0, *content != 0) << mistake;
+            if (*content) {
+                const std::string first(messages.GetEntries()[0].text);
+                EXPECT_NE(first.find("line 2"), std::string::npos) << first;
+                EXPECT_NE(first.find("model.model"), std::string::npos) << first;
+            }
+        }
+        EXPECT_NE(state.find("<name>band</name><value>5</value>"), std::string::npos) << state;
+    }
+}
+
 TEST(PluginModelTest, AllInstancesShareOneModel) {
     TestLibrary library;
     library.Write("shared.model",

@@ -31,6 +31,19 @@ TEST(PresetsTest, FactoryPresetsSetTheWholeState) {
     EXPECT_EQ(plugin.core.GetProgramName(), "Default");
 }
 
+TEST(PresetsTest, AMistakeInTheFileIsTheOnlyEntry) {
+    TestLibrary library;
+    library.Write("factory.presets",
+                  "<?xml version='1.0'?>\r\n<Presets>\r\n<PresetCount>1</PresetCoun>\r\n</Presets>");
+    TestInstance plugin(library);
+    IPresets& presets = *plugin.core.GetConnections().GetPresets();
+    ASSERT_EQ(presets.GetCount(), 1);
+    EXPECT_STREQ(presets.GetAt(0)->GetName(), "factory.presets: line 3: Error reading end tag.");
+    const std::string before = plugin.Save();
+    presets.GetAt(0)->Apply();
+    EXPECT_EQ(plugin.Save(), before);
+}
+
 TEST(PresetsTest, DamagedCountsAreLimited) {
     const struct {
         const char* count;

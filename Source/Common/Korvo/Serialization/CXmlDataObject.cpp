@@ -90,6 +90,19 @@ void ConvertToCodePage(std::string& text) {
     if (auto converted = CodePage::FromUtf8(text)) text = std::move(*converted);
 }
 
+std::string DescribeFault(const CXmlOutline& outline, const char* text) {
+    const auto getLine = [text](const char* place) { return std::count(text, place, '\n') + 1; };
+    if (!outline.isSafe) return "too many elements inside each other, or too long ones.";
+    if (outline.fault)
+        return "line " + std::to_string(getLine(outline.fault)) + ": broken reference to a character.";
+    TiXmlDocument document; // this time with rows
+    document.SetTabSize(1);
+    document.Parse(outline.body, nullptr, TIXML_ENCODING_LEGACY);
+    if (!document.Error()) return "there are no elements.";
+    return "line " + std::to_string(getLine(outline.body) + std::max(document.ErrorRow(), 1) - 1) + ": " +
+           document.ErrorDesc();
+}
+
 } // namespace
 
 CXmlDataObject::CXmlDataObject(const char* rootName) {
@@ -126,13 +139,17 @@ bool CXmlDataObject::Parse(const CXmlOutline& outline) {
 
 bool CXmlDataObject::LoadFile(const char* path) {
     Forget();
+    fileFault_.clear();
     std::string text;
-    if (!ReadWholeFile(path, text)) return false;
+    if (!ReadWholeFile(path, text)) {
+        fileFault_ = "the file can't be read.";
+        return false;
+    }
     UnifyLineEnds(text);
     ConvertToCodePage(text);
     const CXmlOutline outline(text.c_str());
-    if (!outline.isSafe || outline.fault) return false;
-    if (Parse(outline)) return TakeRoot();
+    if (outline.isSafe && !outline.fault && Parse(outline) && TakeRoot()) return true;
+    fileFault_ = DescribeFault(outline, text.c_str());
     Forget();
     return false;
 }

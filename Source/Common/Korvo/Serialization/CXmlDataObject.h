@@ -20,6 +20,8 @@ public:
     // After a failure there is no root. A file must be well formed throughout; of a text, only the root
     // element counts, and one that is complete but damaged inside gives what stands before the damage.
     bool LoadFile(const char* path);
+    // Why the last file couldn't be loaded: "line 12: Error reading end tag.". Empty when it could.
+    const std::string& GetFileFault() const { return fileFault_; }
     bool LoadFromBuffer(const char* bytes, int length);
 
     // Leaves the previous file as it was unless all of the new one is on the disk.
@@ -31,6 +33,8 @@ private:
     void Forget();
     bool Parse(const CXmlOutline& outline);
     bool TakeRoot();
+
+    std::string fileFault_;
 };
 
 } // namespace Korvo::Serialization

@@ -194,6 +194,19 @@ TEST_F(EditorSkinsTest, TheLastStateCounts) {
     EXPECT_EQ(GetSkin(), "Own");
 }
 
+// Once, and not while the host makes its instances.
+TEST_F(EditorSkinsTest, TellsMistakesInThePlugInsOwnModel) {
+    library.Write("model.model", "<MODEL><PARAM/></MODEL>");
+    plugin = std::make_unique<TestInstance>(library, nullptr, std::make_unique<CAudioPluginSkinGUI>());
+    EXPECT_EQ(GetDialogs(), "");
+    Show();
+    EXPECT_EQ(GetDialogs(), "Skin Parsing Error: There were errors while parsing the skin:\n");
+    editor().Close();
+    Show();
+    EXPECT_EQ(GetDialogs(), "");
+    EXPECT_EQ(GetSkin(), "Factory");
+}
+
 // An item that comes while the skin is shown, with a mistake in it.
 TEST_F(EditorSkinsTest, TheHostMayCloseItWhileAMistakeIsReported) {
     library.Write("default.xml",

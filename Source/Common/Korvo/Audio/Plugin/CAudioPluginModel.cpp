@@ -25,27 +25,47 @@ std::map<Core::CCharString, TSharedModel*>& GetSharedModels() {
 
 bool Exists(const Core::CCharString& path) { return path.GetLength() > 0 && _access(path, 0) == 0; }
 
-// A new model that `parse` fills from a file; null when there were errors. Formulas that make no sense fail
-// the parser without a message.
+Core::CCharString GetStateKey(const CSkinModel& model) {
+    const Core::CCharString name = model.GetName();
+    return name.GetLength() > 0 ? name : Core::CCharString("model");
+}
+
+// A new model that `parse` fills from a file; null when there were errors, which `messages` gets. Formulas
+// that make no sense fail the parser without a message.
 template <class TParse>
-std::unique_ptr<CSkinModel> LoadSkinModel(System::CMessageLoop& loop, const TParse& parse) {
+std::unique_ptr<CSkinModel> LoadSkinModel(System::CMessageLoop& loop, CoreUtilities::CMemMessageLog& messages,
+                                          Core::CCharString& stateKey, const TParse& parse) {
     System::CTimerSerializer& timers = loop.GetTimerSerializer();
     CoreUtilities::CMemMessageLog log;
     auto model = std::make_unique<CSkinModel>(&timers, &loop, nullptr);
     model->GetObjects().SetMessageLog(&log);
     const bool isParsed = parse(log, *model);
     timers.RestartTimers(); // reading took longer than some of their periods
-    if (!isParsed || log.GetCount(0) > 0) return nullptr;
+    stateKey = GetStateKey(*model);
+    if (!isParsed || log.GetCount(0) > 0) {
+        for (const auto& entry : log.GetEntries())
+            if (entry.type < 2) messages.Log(entry.type, entry.text, entry.level);
+        return nullptr;
+    }
     model->GetObjects().SetMessageLog(nullptr);
     return model;
 }
 
-Core::CCharString GetStateKey(const CSkinModel& model) {
-    const Core::CCharString name = model.GetName();
-    return name.GetLength() > 0 ? name : Core::CCharString("model");
-}
+// An object of the state that holds a model's values.
+struct CStateHolder : public virtual Serialization::ISerializable {
+    explicit CStateHolder(CSkinModel::CState& value) : state(value) {}
+    bool Serialize(Serialization::IWriteDataStream& stream) const override {
+        return stream.WriteObject("state", state);
+    }
+    bool DeSerialize(const Serialization::IReadDataStream& stream) override {
+        return stream.ReadObject("state", state);
+    }
+    CSkinModel::CState& state;
+};
 
 } // namespace
+
+CAudioPluginModel::CAudioPluginModel() = default;
 
 CAudioPluginModel::~CAudioPluginModel() {
     UnloadModel();
@@ -118,7 +138,7 @@ void CAudioPluginModel::OnLoadModel(System::CMessageLoop& loop, const char* path
     SPluginListeners listeners;
     listeners.changes = &firstRelayEvents_;
     listeners.undoSteps = &secondRelayEvents_;
-    model_ = LoadSkinModel(loop, [&](Core::IMessageLog& log, CSkinModel& model) {
+    model_ = LoadSkinModel(loop, messages_, stateKey_, [&](Core::IMessageLog& log, CSkinModel& model) {
         return ParsePluginModelFile(log, model, path, connections_, listeners, sharedModel_);
     });
     if (model_) ConnectRelays(*model_);
@@ -131,9 +151,11 @@ void CAudioPluginModel::OnLoadSharedModel(System::CMessageLoop& loop, const char
         known->second->AddReference();
         sharedModel_ = known->second->GetValue();
     } else {
-        auto model = LoadSkinModel(loop, [&](Core::IMessageLog& log, CSkinModel& target) {
-            return SkinEngine::LoadModelFile(&log, path, target);
-        });
+        Core::CCharString stateKey;
+        auto model =
+            LoadSkinModel(loop, messages_, stateKey, [&](Core::IMessageLog& log, CSkinModel& target) {
+                return SkinEngine::LoadModelFile(&log, path, target);
+            });
         if (!model) return;
         sharedModel_ = model.release();
         models[path] = new TSharedModel(sharedModel_);
@@ -153,14 +175,22 @@ void CAudioPluginModel::DisconnectRelays(SkinEngine::ISkinModel& model) {
 }
 
 bool CAudioPluginModel::Serialize(Serialization::IWriteDataStream& stream) const {
-    if (model_) RunOnLoop([&](System::CMessageLoop&) { stream.WriteObject(GetStateKey(*model_), *model_); });
+    if (model_)
+        RunOnLoop([&](System::CMessageLoop&) { stream.WriteObject(stateKey_, *model_); });
+    else if (keptState_)
+        stream.WriteObject(stateKey_, CStateHolder(*keptState_));
     return true;
 }
 
 bool CAudioPluginModel::DeSerialize(const Serialization::IReadDataStream& stream) {
-    if (!model_) return true;
+    if (!model_) {
+        keptState_ = std::make_unique<CSkinModel::CState>();
+        CStateHolder holder(*keptState_);
+        if (!stream.ReadObject(stateKey_, holder)) keptState_.reset();
+        return true;
+    }
     RunOnLoop([&](System::CMessageLoop&) {
-        if (!stream.ReadObject(GetStateKey(*model_), *model_))
+        if (!stream.ReadObject(stateKey_, *model_))
             model_->SetState(CSkinModel::CState()); // the defaults of all values
     });
     return true;

@@ -13,12 +13,13 @@
 #include "Korvo/System/TSingletonInstance.h"
 
 #include <memory>
+#include <utility>
 
 namespace Korvo::Audio::Plugin {
 
 class CAudioPluginModel : public virtual IAudioPluginModel, public virtual Serialization::ISerializable {
 public:
-    CAudioPluginModel() = default;
+    CAudioPluginModel();
     ~CAudioPluginModel() override;
 
     // With connections loads both models, without lets go of both.
@@ -32,10 +33,12 @@ public:
     SkinEngine::ISkinModel* GetModel() override { return model_.get(); }
     const SkinEngine::ISkinModel* GetSharedModel() const override { return sharedModel_; }
     SkinEngine::ISkinModel* GetSharedModel() override { return sharedModel_; }
+    CoreUtilities::CMemMessageLog TakeMessages() override { return std::exchange(messages_, {}); }
     Core::IEventProvider& GetFirstRelayEvents() override { return firstRelayEvents_; }
     Core::IEventProvider& GetSecondRelayEvents() override { return secondRelayEvents_; }
 
-    // The values of this instance's model, under its name.
+    // The values of this instance's model, under its name. While its file can't be read, those of the last
+    // state are kept and saved again.
     bool Serialize(Serialization::IWriteDataStream& stream) const override;
     bool DeSerialize(const Serialization::IReadDataStream& stream) override;
 
@@ -57,6 +60,10 @@ private:
     std::unique_ptr<SkinEngine::CSkinModel> model_;
     SkinEngine::CSkinModel* sharedModel_ = nullptr;
     Core::CCharString sharedModelPath_; // under which the others find it
+
+    CoreUtilities::CMemMessageLog messages_;
+    Core::CCharString stateKey_ = "model";
+    std::unique_ptr<SkinEngine::CSkinModel::CState> keptState_; // while there is no model
 };
 
 } // namespace Korvo::Audio::Plugin

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "Korvo/Core/IEventProvider.h"
+#include "Korvo/CoreUtilities/CMemMessageLog.h"
 
 namespace Korvo::SkinEngine {
 class ISkinModel;
@@ -17,6 +18,9 @@ public:
     virtual SkinEngine::ISkinModel* GetModel() = 0;
     virtual const SkinEngine::ISkinModel* GetSharedModel() const = 0; // of all instances
     virtual SkinEngine::ISkinModel* GetSharedModel() = 0;
+
+    // What was wrong with the files when they were read, for the first editor that asks.
+    virtual CoreUtilities::CMemMessageLog TakeMessages() = 0;
 
     // Both fire on the thread of the models: when anything changed that the state holds, and when the change
     // is worth a step of the undo history.

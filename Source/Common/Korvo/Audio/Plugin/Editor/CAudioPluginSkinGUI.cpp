@@ -5,6 +5,7 @@
 #include "Korvo/GUI/IEvent.h"
 #include "Korvo/GUI/Native/CWidgetAdapter.h"
 #include "Korvo/Serialization/IDataStream.h"
+#include "Korvo/SkinEngine/Builder/ReportSkinParseErrors.h"
 
 namespace Korvo::Audio::Plugin {
 
@@ -124,7 +125,26 @@ bool CAudioPluginSkinGUI::Open(HWND parent) {
     editorWindow_.SetSize(skinWindow_.GetSize());
     editorWindow_.BringToFront();
     UpdateSnapshot();
+    ReportModelFaults();
     return true;
+}
+
+// Once the editor can be seen.
+void CAudioPluginSkinGUI::ReportModelFaults() {
+    struct CReport : Core::ICommand {
+        CReport(const CEditorWindow& value, const CoreUtilities::CMemMessageLog& log)
+            : window(value), messages(log) {}
+        void Execute() override {
+            SkinEngine::ReportSkinParseErrors(window.GetHandle(), messages, true, false);
+        }
+        const CEditorWindow& window;
+        CoreUtilities::CMemMessageLog messages;
+    };
+    IAudioPluginModel* model = connections_.GetModel();
+    const CoreUtilities::CMemMessageLog messages =
+        model ? model->TakeMessages() : CoreUtilities::CMemMessageLog();
+    if (messages.GetTotalCount() > 0)
+        editorWindow_.GetThreadInvoker().InvokeAsync(new CReport(editorWindow_, messages), true);
 }
 
 void CAudioPluginSkinGUI::MoveTo(GUI::IWidget& parent) {

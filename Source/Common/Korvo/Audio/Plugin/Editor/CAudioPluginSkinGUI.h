@@ -97,6 +97,8 @@ private:
     void SetGlobalSkinFile(const char* path);
     bool ShowMessage(const char* text, const char* title = "Error", UINT icon = MB_ICONERROR) const;
 
+    void ReportModelFaults(); // of the plug-in's own files
+
     // The preset has its own MIDI settings once they are changed in the skin.
     void OnMIDIInputSettingChanged();
     void OnMIDIOutputSettingChanged();
