@@ -93,16 +93,19 @@ struct OpenGLContext : Object {
     OpenGLContext(EGLContext context, int format) : Object(KIND), context(context), format(format) {}
     ~OpenGLContext() override { eglDestroyContext(GetDisplay(), context); }
 
-    // Makes the buffers as large as the window. The context must be current.
+    // Makes the buffers as large as the window, but for what no screen could show: then they hold its upper
+    // left part. The context must be current.
     void FitTo(HWND window) {
         RECT client = {};
         GetClientRect(window, &client);
-        const int newWidth = std::max(client.right, 1), newHeight = std::max(client.bottom, 1);
+        const int newWidth = std::clamp<int>(client.right, 1, GetSystemMetrics(SM_CXSCREEN)),
+                  newHeight = std::clamp<int>(client.bottom, 1, GetSystemMetrics(SM_CYSCREEN));
+        hiddenRows = std::max<int>(client.bottom - newHeight, 0);
         if (newWidth == width && newHeight == height) {
             return;
         }
         if (width == 0) {
-            glViewport(0, 0, newWidth, newHeight);
+            glViewport(0, 0, std::max<int>(client.right, 1), std::max<int>(client.bottom, 1));
             glScissor(0, 0, newWidth, newHeight);
         }
         width = newWidth;
@@ -114,6 +117,7 @@ struct OpenGLContext : Object {
     const EGLContext context;
     const int format;
     int width = 0, height = 0;
+    int hiddenRows = 0;   // of the window, below the buffers
     Framebuffer drawn;    // what the user draws into
     Framebuffer resolved; // the same with one sample for each pixel
 };
@@ -165,6 +169,12 @@ BOOL ChooseFormat(HDC dc, const int* integers, const FLOAT*, UINT maximum, int* 
 }
 
 } // namespace
+
+// The window's rows are counted from its lowest one, which the buffers may not have.
+void glViewport(GLint x, GLint y, GLsizei width, GLsizei height) {
+    static const auto set = reinterpret_cast<decltype(&glViewport)>(eglGetProcAddress("glViewport"));
+    set(x, y - (current.context ? current.context->hiddenRows : 0), width, height);
+}
 
 void OpenGLDriver::LimitSamples(int most) { mostSamples = most; }
 

@@ -58,9 +58,12 @@ Region GetVisible(const Window& window, const RECT& area, const RECT& wanted) {
     Remainder visible{Region(area)};
     visible.Keep(wanted);
     const Window* inner = &window;
+    POINT origin = GetPictureOrigin(window); // of `inner`
     for (; !IsTopLevel(*inner); inner = inner->parent) {
         const Window& parent = *inner->parent;
-        const RECT client = GetClientInPicture(parent);
+        origin.x -= inner->place.left + parent.client.left;
+        origin.y -= inner->place.top + parent.client.top;
+        const RECT client = Shift(parent.client, origin.x, origin.y);
         visible.Keep(client);
         if (visible.Get().IsEmpty()) {
             return Region();

@@ -16,13 +16,13 @@ constexpr int WIDTH = 60, HEIGHT = 40;
 // A window of its own class, as a 3-D view makes it.
 class OpenGLWindow {
 public:
-    OpenGLWindow() {
+    explicit OpenGLWindow(int width = WIDTH, int height = HEIGHT) {
         WNDCLASSA description = {};
         description.style = CS_OWNDC;
         description.lpfnWndProc = DefWindowProcA;
         description.lpszClassName = "OpenGLTest";
         RegisterClassA(&description);
-        window_ = CreateWindowExA(0, "OpenGLTest", "", WS_POPUP | WS_VISIBLE, 10, 10, WIDTH, HEIGHT, nullptr,
+        window_ = CreateWindowExA(0, "OpenGLTest", "", WS_POPUP | WS_VISIBLE, 10, 10, width, height, nullptr,
                                   nullptr, nullptr, nullptr);
         dc = GetDC(window_);
     }
@@ -131,6 +131,28 @@ TEST(OpenGL, ShowsWhatWasDrawnWhenTheBuffersAreSwapped) {
         EXPECT_FALSE(wglMakeCurrent(window.dc, context));
     }
     EXPECT_EQ(handles, GdiHandles::Count());
+}
+
+TEST(OpenGL, NeedsNoMoreThanAScreenForHugeWindows) {
+    constexpr int side = 8000; // a gigabyte with all samples
+    const OpenGLWindow window(side, side);
+    const PIXELFORMATDESCRIPTOR descriptor = DescribeFormat();
+    SetPixelFormat(window.dc, 1, &descriptor);
+    const HGLRC context = wglCreateContext(window.dc);
+    ASSERT_TRUE(wglMakeCurrent(window.dc, context));
+    glViewport(0, 0, side, side);
+    glMatrixMode(GL_PROJECTION);
+    glLoadIdentity();
+    gluOrtho2D(0, side, 0, side);
+    glClearColor(0, 0, 1, 0);
+    glClear(GL_COLOR_BUFFER_BIT);
+    glColor3f(1, 0, 0);
+    glRectf(0, side - 10, 20, side); // in the upper left corner
+    EXPECT_TRUE(SwapBuffers(window.dc));
+    EXPECT_EQ(RGB(255, 0, 0), GetPixel(window.dc, 19, 9));
+    EXPECT_EQ(RGB(0, 0, 255), GetPixel(window.dc, 19, 10));
+    EXPECT_EQ(RGB(0, 0, 255), GetPixel(window.dc, 20, 9));
+    wglDeleteContext(context);
 }
 
 TEST(OpenGL, OffersAsManySamplesAsTheDriverHas) {
