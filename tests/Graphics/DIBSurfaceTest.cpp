@@ -1,5 +1,6 @@
 #include "GraphicsTesting.h"
 
+#include "Korvo/Graphics/Surfaces/CSimple2DRegion.h"
 #include "Korvo/Graphics/Surfaces/DrawSurfaces.h"
 
 #include <climits>
@@ -187,6 +188,18 @@ TEST_F(DIBSurface, SmoothDrawingStaysInsideTheClip) {
         }
         EXPECT_EQ(canvas.Show(), "......../......../..####../..####../..####../..####../......../......../");
     }
+}
+
+// As when two meters repaint and a curve runs through both.
+TEST_F(DIBSurface, LinesStayInsideAClipOfSeveralRectangles) {
+    CCanvas canvas({8, 3}, 32);
+    const CSimple2DRegion left({1, 0, 2, 3}), right({5, 0, 2, 3});
+    CombineRgn(left.GetHandle(), left.GetHandle(), right.GetHandle(), RGN_OR);
+    ExtSelectClipRgn(canvas->GetDC(), left.GetHandle(), RGN_COPY);
+    canvas->SetColor(WHITE);
+    canvas->DrawLine(C2DPoint(0, 0), C2DPoint(7, 0));
+    canvas->DrawLine(C2DFloatPoint(0, 2), C2DFloatPoint(7, 2));
+    EXPECT_EQ(canvas.Show(), ".##..##./......../.##..##./");
 }
 
 TEST_F(DIBSurface, BlendsInEveryDepth) {

@@ -4,8 +4,6 @@
 #include "Korvo/Graphics/Surfaces/CDIBBitmap.h"
 #include "Korvo/GUI/IWidget.h"
 
-#include <vector>
-
 namespace Korvo::GUI {
 
 using Core::C2DPoint;
@@ -14,19 +12,6 @@ using Graphics::CSimple2DRegion;
 using Graphics::IDrawSurface;
 
 namespace {
-
-std::vector<C2DRectangle> GetRectangles(const CSimple2DRegion& region) {
-    std::vector<C2DRectangle> rectangles;
-    const DWORD size = GetRegionData(region.GetHandle(), 0, nullptr);
-    std::vector<RGNDATA> data(size / sizeof(RGNDATA) + 1);
-    if (!GetRegionData(region.GetHandle(), size, data.data())) return rectangles;
-    const auto first = reinterpret_cast<const RECT*>(data.front().Buffer);
-    for (DWORD i = 0; i < data.front().rdh.nCount; ++i) {
-        const RECT& part = first[i];
-        rectangles.emplace_back(part.left, part.top, part.right - part.left, part.bottom - part.top);
-    }
-    return rectangles;
-}
 
 // Only regions of one rectangle are asked: that is quick, and what is wholly out of date is one.
 bool IsInside(const C2DRectangle& rectangle, const CSimple2DRegion& region) {
@@ -72,7 +57,7 @@ void CWidgetBuffer::Show(IDrawSurface& surface, const C2DPoint& size, const CSim
         draw(*buffer, *stale);
         buffer->RestoreState();
     }
-    for (const C2DRectangle& part : GetRectangles(region))
+    for (const C2DRectangle& part : region.GetRectangles())
         surface.CopyFromSurface(*buffer, part.GetCorner(), part.GetCorner(), part.GetSize());
 }
 

@@ -44,6 +44,19 @@ C2DRectangle CSimple2DRegion::GetIntersectionBox(const C2DRectangle& rectangle) 
     return part.GetBoundingBox();
 }
 
+std::vector<C2DRectangle> CSimple2DRegion::GetRectangles() const {
+    std::vector<C2DRectangle> rectangles;
+    const DWORD size = GetRegionData(region_, 0, nullptr);
+    std::vector<RGNDATA> data(size / sizeof(RGNDATA) + 1);
+    if (!GetRegionData(region_, size, data.data())) return rectangles;
+    const auto first = reinterpret_cast<const RECT*>(data.front().Buffer);
+    for (DWORD i = 0; i < data.front().rdh.nCount; ++i) {
+        const RECT& part = first[i];
+        rectangles.emplace_back(part.left, part.top, part.right - part.left, part.bottom - part.top);
+    }
+    return rectangles;
+}
+
 bool IsRegionEmpty(HRGN region) { return CSimple2DRegion(region, false).IsEmpty(); }
 
 } // namespace Korvo::Graphics

@@ -5,6 +5,8 @@
 
 #include <windows.h>
 
+#include <vector>
+
 namespace Korvo::Graphics {
 
 class CSimple2DRegion : public virtual ISimple2DRegion {
@@ -23,6 +25,7 @@ public:
     void IntersectRectangle(const Core::C2DRectangle& rectangle) override;
     void Offset(const Core::C2DPoint& offset) override;
     Core::C2DRectangle GetIntersectionBox(const Core::C2DRectangle& rectangle) const override;
+    std::vector<Core::C2DRectangle> GetRectangles() const; // that it consists of
 
 private:
     HRGN region_;

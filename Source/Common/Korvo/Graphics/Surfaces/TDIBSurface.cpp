@@ -1,6 +1,10 @@
 #include "Korvo/Graphics/Surfaces/TDIBSurface.h"
 
+#include "Korvo/Graphics/Surfaces/CSimple2DRegion.h"
 #include "Korvo/Graphics/Surfaces/TRasteriser.h"
+
+#include <algorithm>
+#include <vector>
 
 using Korvo::Core::C2DFloatPoint;
 using Korvo::Core::C2DPoint;
@@ -11,19 +15,33 @@ namespace Korvo::Graphics {
 template <class TIterator>
 class TDIBSurface<TIterator>::CPixels {
 public:
-    explicit CPixels(const TDIBSurface& surface)
-        : color_(surface.color_), stride_(TIterator::GetStride(static_cast<size_t>(surface.size_.x))) {
+    // With a clip of several rectangles, whose box the rasteriser has, the pixels between them stay as they
+    // are.
+    CPixels(const TDIBSurface& surface, const std::vector<C2DRectangle>& clip)
+        : clip_(clip),
+          color_(surface.color_),
+          stride_(TIterator::GetStride(static_cast<size_t>(surface.size_.x))) {
         top_ = surface.bits_ + static_cast<size_t>(surface.size_.y - 1) * stride_;
     }
-    void Write(int x, int y) const { TIterator::Write(GetAddress(x, y), color_); }
-    void Blend(int x, int y, int weight) const { TIterator::Blend(GetAddress(x, y), color_, weight); }
+    void Write(int x, int y) const {
+        if (IsInside(x, y)) TIterator::Write(GetAddress(x, y), color_);
+    }
+    void Blend(int x, int y, int weight) const {
+        if (IsInside(x, y)) TIterator::Blend(GetAddress(x, y), color_, weight);
+    }
 
 private:
+    bool IsInside(int x, int y) const {
+        return clip_.empty() || std::any_of(clip_.begin(), clip_.end(), [=](const C2DRectangle& part) {
+                   return x >= part.x && y >= part.y && x < part.x + part.width && y < part.y + part.height;
+               });
+    }
     // The bottom row comes first.
     uint8_t* GetAddress(int x, int y) const {
         return top_ - static_cast<size_t>(y) * stride_ + static_cast<size_t>(x) * TIterator::PIXEL_BYTES;
     }
 
+    const std::vector<C2DRectangle>& clip_;
     CColor color_;
     size_t stride_;
     uint8_t* top_;
@@ -34,11 +52,16 @@ template <class TDraw>
 void TDIBSurface<TIterator>::Rasterise(const TDraw& draw) const {
     if (!bits_) return;
     const C2DPoint origin = GetOrigin();
-    C2DRectangle clip = GetClipRect();
-    clip.x += origin.x;
-    clip.y += origin.y;
+    std::vector<C2DRectangle> parts;
+    RECT box = {};
+    if (GetClipBox(GetDC(), &box) == COMPLEXREGION) {
+        const CSimple2DRegion region((C2DRectangle()));
+        if (GetClipRgn(GetDC(), region.GetHandle()) == 1) parts = region.GetRectangles();
+    }
+    const C2DRectangle clip(box.left + origin.x, box.top + origin.y, box.right - box.left,
+                            box.bottom - box.top);
     // Whatever else may be selected into the context meanwhile, only these bits are written.
-    draw(TRasteriser<CPixels>(CPixels(*this), origin, C2DRectangle::Intersect(clip, {{}, size_})));
+    draw(TRasteriser<CPixels>(CPixels(*this, parts), origin, C2DRectangle::Intersect(clip, {{}, size_})));
 }
 
 template <class TIterator>
