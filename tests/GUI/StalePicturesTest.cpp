@@ -23,7 +23,7 @@ public:
 
 } // namespace
 
-class StalePicturesTest : public GUITest {
+class StalePicturesTest : public GUITest, public testing::WithParamInterface<int> {
 protected:
     StalePicturesTest() {
         root.AddChild(light[0], false);
@@ -78,7 +78,7 @@ protected:
     }
     int Pick(int count) { return static_cast<int>(random() % static_cast<unsigned>(count)); }
 
-    std::mt19937 random{7}; // a story that touches every kind of change
+    std::mt19937 random{static_cast<unsigned>(GetParam())};
     CSheet light[3] = {{{10, 10, 90, 60}, {200, 40, 30}},
                        {{60, 40, 90, 60}, {40, 90, 250}},
                        {{30, 20, 90, 60}, {250, 200, 60}}};
@@ -88,7 +88,7 @@ protected:
     CWidget* const natives[4] = {&lower, &upper, &inner, &tree};
 };
 
-TEST_F(StalePicturesTest, ThereAreNone) {
+TEST_P(StalePicturesTest, ThereAreNone) {
     std::string story;
     for (int step = 0; step < 150; ++step) {
         story += ChangeSomething();
@@ -99,3 +99,7 @@ TEST_F(StalePicturesTest, ThereAreNone) {
         ASSERT_TRUE(seen.pixels == Desktop::GetClientPicture(frame).pixels) << story;
     }
 }
+
+// The first story touches every kind of change; in the others widgets that show each other through change
+// places.
+INSTANTIATE_TEST_SUITE_P(Stories, StalePicturesTest, testing::Values(7, 163, 642));

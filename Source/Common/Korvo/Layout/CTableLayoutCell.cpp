@@ -77,10 +77,10 @@ void CTableLayoutCell::Clear() {
 }
 
 void CTableLayoutCell::EnableLayout(bool enable) {
-    CBaseGroupLayoutCell::EnableLayout(enable);
     for (const auto& row : rows_)
         for (const CLayoutEntry& entry : row->cells)
             entry.GetCell().EnableLayout(enable);
+    CBaseGroupLayoutCell::EnableLayout(enable); // lays out once, when no cell will ask for it any more
 }
 
 ILayoutOptions* CTableLayoutCell::AddCell(ILayoutCell* cell, const CLayoutOptions& options, bool owned) {

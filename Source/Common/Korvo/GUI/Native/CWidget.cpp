@@ -31,8 +31,10 @@ CWidget::CWidget() : eventsHandler_(*this), nativeMouseTarget_(*this), nativeKey
 CWidget::~CWidget() = default;
 
 bool CWidget::CreateInWindow(IWindow& window) {
+    const Core::CLifeMark::CWatch watch(life_);
     IWidget* const parent = CWidgetAdapter::FromHandle(window.GetHandle());
     const bool isCreated = parent && CreateChild(*parent);
+    if (!watch.IsAlive()) return false; // a listener to its size has ended it
     window.SetContent(this, false);
     return isCreated;
 }

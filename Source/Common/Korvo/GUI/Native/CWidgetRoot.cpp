@@ -51,6 +51,7 @@ C2DPoint CWidgetRoot::GetPosition() const { return window_ ? GetPositionInParent
 
 void CWidgetRoot::BringToFront() {
     if (!window_) return;
+    InvalidateAll(); // for what showed the widget through until now
     SetWindowPos(window_, HWND_TOP, 0, 0, 0, 0, OnlyOrder);
     InvalidateAll();
 }
@@ -108,6 +109,7 @@ std::unique_ptr<Containers::I2WaysIterator<IWidget>> CWidgetRoot::CreateChildIte
 void CWidgetRoot::PlaceAbove(IWidget& other) {
     const HWND above = GetWindow(other.GetHandle(), GW_HWNDPREV);
     if (!window_ || above == window_) return;
+    InvalidateAll();
     SetWindowPos(window_, above ? above : HWND_TOP, 0, 0, 0, 0, OnlyOrder);
     InvalidateAll();
 }
