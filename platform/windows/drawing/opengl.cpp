@@ -114,6 +114,13 @@ struct OpenGLContext : Object {
         drawn.Allocate(width, height, SAMPLES[format - 1]);
     }
 
+    // What was drawn, with one sample for each pixel, becomes the source of what is read.
+    void Resolve() const {
+        glBindFramebuffer(GL_DRAW_FRAMEBUFFER, resolved.framebuffer);
+        glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, resolved.framebuffer);
+    }
+
     const EGLContext context;
     const int format;
     int width = 0, height = 0;
@@ -174,6 +181,16 @@ BOOL ChooseFormat(HDC dc, const int* integers, const FLOAT*, UINT maximum, int* 
 void glViewport(GLint x, GLint y, GLsizei width, GLsizei height) {
     static const auto set = reinterpret_cast<decltype(&glViewport)>(eglGetProcAddress("glViewport"));
     set(x, y - (current.context ? current.context->hiddenRows : 0), width, height);
+}
+
+void glReadPixels(GLint x, GLint y, GLsizei width, GLsizei height, GLenum format, GLenum type, void* pixels) {
+    static const auto read = reinterpret_cast<decltype(&glReadPixels)>(eglGetProcAddress("glReadPixels"));
+    if (!current.context) {
+        return;
+    }
+    current.context->Resolve();
+    read(x, y - current.context->hiddenRows, width, height, format, type, pixels);
+    glBindFramebuffer(GL_FRAMEBUFFER, current.context->drawn.framebuffer);
 }
 
 void OpenGLDriver::LimitSamples(int most) { mostSamples = most; }
@@ -269,11 +286,7 @@ BOOL SwapBuffers(HDC dc) {
                                 static_cast<size_t>(height)); // the lowest row first
     glPushClientAttrib(GL_CLIENT_PIXEL_STORE_BIT);
     glPixelStorei(GL_PACK_ROW_LENGTH, 0);
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, context.resolved.framebuffer);
-    glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, context.resolved.framebuffer);
-    glReadPixels(0, 0, width, height, GL_BGRA, GL_UNSIGNED_INT_8_8_8_8_REV, words.data());
-    glBindFramebuffer(GL_FRAMEBUFFER, context.drawn.framebuffer);
+    glReadPixels(0, context.hiddenRows, width, height, GL_BGRA, GL_UNSIGNED_INT_8_8_8_8_REV, words.data());
     glPopClientAttrib();
 
     const auto surface = target->GetSurface();

@@ -1,4 +1,4 @@
-#include "../GUITesting.h"
+#include "../TestWidgets.h"
 
 #include "Korvo/GUI/OpenGL/C3DObjectBase.h"
 #include "Korvo/GUI/OpenGL/CGUI3DObjectViewer.h"
@@ -61,6 +61,18 @@ protected:
         Settle();
     }
 };
+
+TEST_F(OpenGLWidgetTest, ShowsThroughWhatLiesAboveIt) {
+    COpenGLWidget view;
+    Put(view);
+    CPlainWidget glass(Blue, true); // but for its frame
+    glass.Put(GetFrame(), {345, 150, 60, 100});
+    glass.BringToFront();
+    Settle();
+    SavePicture("glass");
+    EXPECT_EQ(GetColour({350, 200}), 0xFF0000u); // the cube's front
+    EXPECT_EQ(GetColour({370, 200}), 0x0000C8u);
+}
 
 TEST_F(OpenGLWidgetTest, ShowsASceneThatTheMouseTurns) {
     {

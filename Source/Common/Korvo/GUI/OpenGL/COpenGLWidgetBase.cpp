@@ -1,5 +1,8 @@
 #include "Korvo/GUI/OpenGL/COpenGLWidgetBase.h"
 
+#include "Korvo/Graphics/Surfaces/CDIBBitmap.h"
+#include "Korvo/Graphics/Surfaces/DrawSurfaces.h"
+
 #include <cstring>
 
 namespace Korvo::GUI::OpenGL {
@@ -110,6 +113,22 @@ void COpenGLWidgetBase::DeleteContext() {
     context_ = nullptr;
 }
 
+void COpenGLWidgetBase::Print(HDC dc) {
+    const Core::C2DPoint size = GetClientSize();
+    Graphics::CDIBBitmap picture(32, size);
+    if (!context_ || !picture.GetBits()) return;
+    {
+        const CCurrentContext current(*this);
+        Render();
+        glReadPixels(0, 0, size.x, size.y, GL_BGRA, GL_UNSIGNED_BYTE,
+                     picture.GetBits()); // both from the lowest row up
+    }
+    const auto surface = Graphics::CreateDrawSurface(dc);
+    if (!surface) return;
+    surface->DrawBitmap(picture, {}, {}, size);
+    surface->DetachDC();
+}
+
 void COpenGLWidgetBase::HandleMessage(INativeEvent& event) {
     const Core::CLifeMark::CWatch watch(life_);
     switch (event.GetMessageNumber()) {
@@ -139,6 +158,10 @@ void COpenGLWidgetBase::HandleMessage(INativeEvent& event) {
         SwapBuffers(current.GetDC());
         return;
     }
+    case WM_PRINTCLIENT:
+        Print(reinterpret_cast<HDC>(event.GetWParam()));
+        event.SetResult(0);
+        return;
     default:
         CWidget::HandleMessage(event);
         return;

@@ -38,11 +38,13 @@ protected:
 
     bool CreateNativeWindow(IWidget* parent) override;
     void HandleMessage(INativeEvent& event) override;
+    bool IsContentTransparent() const override { return false; }
 
     virtual void SetupView() = 0;
     virtual void Render() = 0;
 
 private:
+    void Print(HDC dc); // for widgets that show this one through
     void CreateContext();
     void DeleteContext();
     void ReadDriver();
