@@ -120,6 +120,66 @@ TEST_F(ParamGesturesTest, OtherWaysToTurnAKnob) {
     }
 }
 
+// What is typed or automated may lie between the positions of a control, or beyond its ends.
+TEST_F(ParamGesturesTest, ValuesStayUntilTheHandChoosesAnotherPosition) {
+    const auto stay = [](POINT point) {
+        ClientToScreen(GetActiveWindow(), &point);
+        Desktop::MoveMouse(point.x, point.y);
+        Settle();
+    };
+    const auto drag = [this](int pixels) { Drag({120, 120}, {120, 120 - pixels}); };
+    const struct {
+        const char* name;
+        float value;
+        std::function<void()> action;
+        const char* heard;
+    } cases[] = {
+        {"a click", 0.73f,
+         [&] {
+             Press({120, 120});
+             stay({120, 120});
+             Release();
+         },
+         "begin end"},
+        {"a drag too short for the next position", 0.73f, [&] { drag(-1); }, "begin end"},
+        {"a longer one", 0.73f, [&] { drag(4); }, "begin 0.8 end"},
+        {"Shift goes up before the button", 0.73f,
+         [&] {
+             Desktop::PressKey(VK_SHIFT);
+             Press({120, 120});
+             MoveTo({120, 108});
+             Desktop::ReleaseKey(VK_SHIFT);
+             stay({120, 108});
+             Release();
+         },
+         "begin 0.74 end"},
+        {"automation moves it under a resting hand", 0.73f,
+         [&] {
+             Press({120, 120});
+             param.SetValue(0.9f);
+             stay({120, 120});
+             Release();
+         },
+         "begin 0.9 end"},
+        {"lower than the lowest position, by key", 0.1f, [] { PressKey(VK_DOWN); }, "begin end"},
+        {"by the wheel", 0.1f, [] { TurnWheel(-1); }, "begin end"},
+        {"by a drag", 0.1f, [&] { drag(-5); }, "begin end"},
+    };
+    const auto host = ShowKnob();
+    knob.GetControl().SetStepsCount(21);
+    knob.GetControl().SetZoom(2); // 0.5 to 1
+    knob.GetControl().SetOffset(1);
+    for (const auto& test : cases) {
+        Clock::Step(1000);
+        MoveTo({120, 120});
+        knob.SetFocus(true);
+        param.SetValue(test.value);
+        log.Take();
+        test.action();
+        EXPECT_EQ(log.Take(), test.heard) << test.name;
+    }
+}
+
 // Skins connect their knobs to other parameters, say those of another band, at any time.
 TEST_F(ParamGesturesTest, DragGoesOnWithAnotherParameterFromItsValue) {
     TestParam other(0, 1, 0.8f);
@@ -281,6 +341,66 @@ TEST_F(ParamGesturesTest, DialogsTakeTypedValues) {
     Type("0.6\r");
     EXPECT_FLOAT_EQ(param.GetValue(), 0.6f);
     EXPECT_FALSE(param.IsCaptured());
+}
+
+// One touch for each thing a hand does, also with a dialog beside.
+TEST_F(ParamGesturesTest, DialogsKeepOutOfOtherGestures) {
+    CGUIParamTextControl text(&param, false);
+    const auto textHost = Show(text, {50, 50});
+    const auto host = ShowKnob();
+    const struct {
+        const char* name;
+        std::function<void()> action;
+        const char* heard;
+    } cases[] = {
+        {"asked for in the middle of a drag",
+         [this] {
+             Press({120, 120});
+             MoveTo({120, 114});
+             Type("e");
+             PressKey(VK_ESCAPE);
+             MoveTo({120, 108});
+             Release();
+         },
+         "begin 0.6 0.7 end"},
+        {"in that of another widget",
+         [&] {
+             Press({120, 120});
+             MoveTo({120, 114});
+             text.SetFocus(true);
+             Type("e");
+             PressKey(VK_ESCAPE);
+             MoveTo({120, 108});
+             Release();
+         },
+         "begin 0.6 0.7 end"},
+        {"left for a drag",
+         [this] {
+             ClickTwice({130, 130});
+             Type("0.3");
+             Press({110, 110});
+             MoveTo({110, 104});
+             Release();
+         },
+         "begin end begin 0.3 end begin 0.4 end"},
+        {"left for a drag elsewhere",
+         [this] {
+             Type("e0.3");
+             Press({55, 55});
+             MoveTo({55, 49});
+             Release();
+         },
+         "begin 0.3 end begin 0.4 end"},
+    };
+    for (const auto& test : cases) {
+        Clock::Step(1000);
+        MoveTo({120, 120});
+        knob.SetFocus(true);
+        param.SetValue(0.5f);
+        log.Take();
+        test.action();
+        EXPECT_EQ(log.Take(), test.heard) << test.name;
+    }
 }
 
 // Skins may ask for any number of images and positions, and for any place.

@@ -1,5 +1,6 @@
 // The gesture that a control, link or proxy passes on to another object. Whoever got the begin gets the end
-// too, also when the gesture moves to another target or the forwarder goes.
+// too, also when the gesture moves to another target or the forwarder goes. A target that somebody else holds
+// already is left to them, with the end as with the begin.
 #pragma once
 
 #include "Korvo/Core/ICapture.h"
@@ -16,12 +17,13 @@ public:
     void Begin() {
         if (isOpen_) return;
         isOpen_ = true;
-        if (target_) target_->BeginCapture();
+        isOwn_ = target_ && !target_->IsCaptured();
+        if (isOwn_) target_->BeginCapture();
     }
     void End() {
         if (!isOpen_) return;
         isOpen_ = false;
-        if (target_) target_->EndCapture();
+        if (isOwn_) target_->EndCapture();
     }
     bool IsOpen() const { return isOpen_; }
 
@@ -29,7 +31,7 @@ public:
     void SetTarget(Core::ICapture* target) {
         if (target == target_) return;
         const bool wasOpen = isOpen_;
-        Core::ICapture* const previous = target_;
+        Core::ICapture* const previous = isOwn_ ? target_ : nullptr;
         // First, for listeners that begin the next gesture when this one ends.
         isOpen_ = false;
         target_ = target;
@@ -41,6 +43,7 @@ public:
 private:
     Core::ICapture* target_;
     bool isOpen_ = false;
+    bool isOwn_ = false; // began at the target here
 };
 
 } // namespace Korvo::DataModel

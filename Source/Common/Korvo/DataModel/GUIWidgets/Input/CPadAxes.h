@@ -5,7 +5,6 @@
 
 #include "Korvo/DataModel/Controls/CParamControl.h"
 #include "Korvo/DataModel/GUIWidgets/Input/CParamGesture.h"
-#include "Korvo/DataModel/GUIWidgets/Native/FineEditDialogs.h"
 
 namespace Korvo::DataModel::GUIWidgets {
 
@@ -31,14 +30,12 @@ struct CPadAxes {
     bool ResetUntouched() {
         return x.gesture.ResetUntouched() && y.gesture.ResetUntouched() && z.gesture.ResetUntouched();
     }
-    bool TypeZ(const GUI::ILightWidget& widget, const Core::C2DPoint& position); // of the screen
+    bool TypeZ(const GUI::ILightWidget& widget, const Core::C2DPoint& position) { // of the screen
+        return !isZTyped || z.gesture.TypeValue(widget, position);
+    }
 
     CPadAxis x, y, z;
     bool isZTyped = true; // whether a field to type z into can be opened
-
-private:
-    std::unique_ptr<CGUISysParamFineEditDialog> dialog_; // the last one
-    Core::CLifeMark life_;
 };
 
 } // namespace Korvo::DataModel::GUIWidgets

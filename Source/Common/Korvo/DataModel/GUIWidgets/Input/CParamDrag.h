@@ -3,6 +3,8 @@
 
 #include "Korvo/DataModel/Controls/IParamControl.h"
 
+#include <optional>
+
 namespace Korvo::DataModel::GUIWidgets {
 
 class CParamDrag {
@@ -14,10 +16,13 @@ public:
         isFine_ = fine;
     }
 
-    // Where the parameter belongs when the mouse is there. A change of the sensitivity begins anew from where
-    // the mouse was, and so does another parameter: nothing jumps.
-    float MoveTo(const Controls::IParamControl& control, int pixel, int pixelRange, bool fine) {
+    // Where the parameter belongs when the mouse is there; nothing while the mouse rests, whoever else moves
+    // the parameter. A change of the sensitivity begins anew from where the mouse was, and so does another
+    // parameter: nothing jumps.
+    std::optional<float> MoveTo(const Controls::IParamControl& control, int pixel, int pixelRange,
+                                bool fine) {
         if (fine != isFine_ || control.GetParam() != param_) Start(control, last_, fine);
+        if (pixel == last_ || pixelRange == 0) return std::nullopt;
         last_ = pixel;
         const float range =
             static_cast<float>(pixelRange) * static_cast<float>(fine ? control.GetFineRatio() : 1);

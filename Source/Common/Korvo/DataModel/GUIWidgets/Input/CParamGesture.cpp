@@ -1,10 +1,13 @@
 #include "Korvo/DataModel/GUIWidgets/Input/CParamGesture.h"
 
+#include <algorithm>
+
 namespace Korvo::DataModel::GUIWidgets {
 
 bool CParamGesture::Begin(EHold hold) {
     const Core::CLifeMark::CWatch watch(life_);
-    const bool isFirst = holds_ == 0;
+    if (holds_ == 0) isOwn_ = !control_.IsCaptured();
+    const bool isFirst = holds_ == 0 && isOwn_;
     holds_ |= hold;
     if (isFirst) control_.BeginCapture();
     return watch.IsAlive();
@@ -14,14 +17,15 @@ bool CParamGesture::End(EHold hold) {
     if (!IsHeld(hold)) return true;
     const Core::CLifeMark::CWatch watch(life_);
     holds_ &= ~hold;
-    if (holds_ == 0) control_.EndCapture();
+    if (holds_ == 0 && isOwn_) control_.EndCapture();
     return watch.IsAlive();
 }
 
 bool CParamGesture::SetPosition(float position) {
     const Core::CLifeMark::CWatch watch(life_);
     if (!Begin(ByStep)) return false;
-    control_.SetPosition(position);
+    const float chosen = control_.PositionToValue(std::clamp(position, 0.0f, 1.0f));
+    if (chosen != control_.PositionToValue(control_.GetValue())) control_.SetPosition(position);
     return watch.IsAlive() && End(ByStep);
 }
 
@@ -46,6 +50,16 @@ bool CParamGesture::ResetToDefault() {
 bool CParamGesture::ResetUntouched() {
     const Core::CLifeMark::CWatch watch(life_);
     control_.ResetToDefault();
+    return watch.IsAlive();
+}
+
+bool CParamGesture::TypeValue(const GUI::ILightWidget& widget, const Core::C2DPoint& position) {
+    const Core::CLifeMark::CWatch watch(life_);
+    dialog_ = nullptr;
+    if (!watch.IsAlive() || control_.IsCaptured() || control_.GetCapture().IsCaptured())
+        return watch.IsAlive();
+    dialog_ = std::make_unique<CGUISysParamFineEditDialog>(control_);
+    dialog_->OpenOver(widget, position);
     return watch.IsAlive();
 }
 

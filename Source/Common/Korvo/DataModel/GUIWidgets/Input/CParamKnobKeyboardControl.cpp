@@ -49,7 +49,7 @@ void CParamKnobKeyboardControl::OnKeyDown(const GUI::IKeyEvent& event) {
 bool CParamKnobKeyboardControl::HandleCharacter(const GUI::IKeyEvent& event) {
     const char character = event.GetChar();
     if (IsOneOf("Dd", character)) return gesture_.ResetUntouched();
-    if (IsOneOf("Ee", character)) return OpenDialog();
+    if (IsOneOf("Ee", character)) return gesture_.TypeValue(widget_, GUI::GetWidgetScreenOrigin(widget_));
     if (!IsOneOf("+-", character)) return true;
     const bool isUpward = (character == '+') != gesture_.GetControl().IsReverse();
     return gesture_.StepBy(static_cast<float>(isUpward ? event.GetRepeatCount() : -event.GetRepeatCount()),
@@ -64,13 +64,6 @@ bool CParamKnobKeyboardControl::HandleKey(const GUI::IKeyEvent& event) {
                         (isPage ? gesture_.GetControl().GetStepMultiplier() : 1);
     heldKey_ = key;
     return gesture_.Begin(CParamGesture::ByKey) && gesture_.StepBy(steps, stepsOfRange_);
-}
-
-bool CParamKnobKeyboardControl::OpenDialog() {
-    const Core::CLifeMark::CWatch watch(life_);
-    dialog_ = std::make_unique<CGUISysParamFineEditDialog>(gesture_.GetControl());
-    dialog_->OpenOver(widget_, GUI::GetWidgetScreenOrigin(widget_));
-    return watch.IsAlive();
 }
 
 void CParamKnobKeyboardControl::OnKeyUp(const GUI::IKeyEvent& event) {

@@ -3,7 +3,6 @@
 #pragma once
 
 #include "Korvo/DataModel/GUIWidgets/Input/CParamGesture.h"
-#include "Korvo/DataModel/GUIWidgets/Native/FineEditDialogs.h"
 #include "Korvo/GUI/LightWidgets/CLightWidget.h"
 
 namespace Korvo::DataModel::GUIWidgets {
@@ -25,14 +24,11 @@ private:
     // All of them return false when the widget is gone.
     bool HandleCharacter(const GUI::IKeyEvent& event);
     bool HandleKey(const GUI::IKeyEvent& event);
-    bool OpenDialog();
 
     GUI::CLightWidget& widget_;
     CParamGesture& gesture_;
     int stepsOfRange_ = 60;
-    int heldKey_ = 0;                                    // the last one that moved the parameter
-    std::unique_ptr<CGUISysParamFineEditDialog> dialog_; // the last one it opened
-    Core::CLifeMark life_;
+    int heldKey_ = 0; // the last one that moved the parameter
 };
 
 } // namespace Korvo::DataModel::GUIWidgets

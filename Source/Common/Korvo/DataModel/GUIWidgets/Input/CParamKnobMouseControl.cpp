@@ -34,10 +34,8 @@ void CParamKnobMouseControl::OnLeftButtonUp(const GUI::IMouseEvent& event) {
 }
 
 void CParamKnobMouseControl::OnLeftDoubleClick(const GUI::IMouseEvent& event) {
-    const CLifeMark::CWatch watch(life_);
-    dialog_ = std::make_unique<CGUISysParamFineEditDialog>(gesture_.GetControl());
-    dialog_->OpenOver(widget_, GUI::WidgetPointToScreen(event.GetPosition(), widget_));
-    if (watch.IsAlive()) CMouseTarget::OnLeftDoubleClick(event);
+    if (gesture_.TypeValue(widget_, GUI::WidgetPointToScreen(event.GetPosition(), widget_)))
+        CMouseTarget::OnLeftDoubleClick(event);
 }
 
 void CParamKnobMouseControl::OnRightButtonDown(const GUI::IMouseEvent& event) {
@@ -57,8 +55,8 @@ void CParamKnobMouseControl::OnMouseDrag(const GUI::IMouseEvent& event) {
 bool CParamKnobMouseControl::Turn(const GUI::IMouseEvent& event) {
     Controls::IParamControl& control = gesture_.GetControl();
     control.SetFineMode(event.IsKeyDown(GUI::ModifierShift));
-    if (pixelRange_ == 0) return true;
-    return gesture_.SetPosition(drag_.MoveTo(control, GetPixel(event), pixelRange_, control.IsFineMode()));
+    const auto position = drag_.MoveTo(control, GetPixel(event), pixelRange_, control.IsFineMode());
+    return !position || gesture_.SetPosition(*position);
 }
 
 void CParamKnobMouseControl::OnMouseWheel(const GUI::IMouseWheelEvent& event) {

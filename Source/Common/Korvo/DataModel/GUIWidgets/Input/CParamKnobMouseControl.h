@@ -7,7 +7,6 @@
 #include "Korvo/DataModel/GUIWidgets/Input/CParamDrag.h"
 #include "Korvo/DataModel/GUIWidgets/Input/CParamGesture.h"
 #include "Korvo/DataModel/GUIWidgets/Input/WidgetStates.h"
-#include "Korvo/DataModel/GUIWidgets/Native/FineEditDialogs.h"
 #include "Korvo/GUI/LightWidgets/CLightWidget.h"
 
 namespace Korvo::DataModel::GUIWidgets {
@@ -46,7 +45,6 @@ private:
     CParamDrag drag_;
     int pixelRange_ = 60;
     bool isHorizontal_ = false;
-    std::unique_ptr<CGUISysParamFineEditDialog> dialog_; // the last one it opened
     Core::CLifeMark life_;
 };
 

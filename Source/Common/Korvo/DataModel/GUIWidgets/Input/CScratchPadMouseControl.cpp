@@ -64,8 +64,8 @@ void CScratchPadMouseControl::OnMouseDrag(const GUI::IMouseEvent& event) {
 bool CScratchPadMouseControl::Move(const GUI::IMouseEvent& event) {
     SetFineMode(event.IsKeyDown(GUI::ModifierShift));
     const auto move = [isFine = IsFineMode()](CPadAxis& axis, CParamDrag& drag, int pixel) {
-        return axis.pixelRange == 0 ||
-               axis.gesture.SetPosition(drag.MoveTo(axis.control, pixel, axis.pixelRange, isFine));
+        const auto chosen = drag.MoveTo(axis.control, pixel, axis.pixelRange, isFine);
+        return !chosen || axis.gesture.SetPosition(*chosen);
     };
     const Core::C2DPoint position = event.GetPosition();
     return move(axes_.x, xDrag_, position.x) && move(axes_.y, yDrag_, -position.y);
