@@ -177,6 +177,7 @@ WINDOWS_API BOOL SetLayeredWindowAttributes(HWND window, COLORREF key, BYTE alph
 #define SM_CXSCREEN 0
 #define SM_CYSCREEN 1
 #define SM_CXVSCROLL 2
+#define SM_CYCAPTION 4
 WINDOWS_API int GetSystemMetrics(int index);
 
 // --- Messages ---

@@ -288,6 +288,8 @@ int GetSystemMetrics(int index) {
     }
     case SM_CXVSCROLL:
         return SCROLL_BAR;
+    case SM_CYCAPTION:
+        return CAPTION;
     default:
         return 0;
     }

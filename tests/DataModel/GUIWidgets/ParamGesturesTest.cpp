@@ -8,6 +8,9 @@
 #include "Korvo/DataModel/GUIWidgets/ParamButtons.h"
 #include "Korvo/DataModel/GUIWidgets/ParamMenuButtons.h"
 
+#include "Korvo/Graphics/CSharedFont.h"
+#include "Korvo/Graphics/Surfaces/TextMeasuring.h"
+
 #include <limits>
 
 using namespace Korvo::DataModel::GUIWidgets;
@@ -96,8 +99,15 @@ TEST_F(ParamGesturesTest, OtherWaysToTurnAKnob) {
          },
          "begin 0.55 end"},
         {"plus comes without a release", [] { Type("+"); }, "begin 0.5167 end"},
+        {"plus behind Shift",
+         [] {
+             Desktop::PressKey(VK_SHIFT);
+             Type("+");
+             Desktop::ReleaseKey(VK_SHIFT);
+         },
+         "begin 0.5167 end"},
         {"a page", [] { PressKey(VK_PRIOR); }, "begin 0.5833 end"},
-        {"D brings the default back without a touch", [] { Type("d"); }, "0.2"},
+        {"so does D", [] { Type("d"); }, "begin 0.2 end"},
         {"a key that is held while the focus goes",
          [this] {
              Desktop::PressKey(VK_UP);
@@ -143,6 +153,7 @@ TEST_F(ParamGesturesTest, ValuesStayUntilTheHandChoosesAnotherPosition) {
          "begin end"},
         {"a drag too short for the next position", 0.73f, [&] { drag(-1); }, "begin end"},
         {"a longer one", 0.73f, [&] { drag(4); }, "begin 0.8 end"},
+        {"as far as it goes, from nearly there", 0.99f, [&] { drag(20); }, "begin 1 end"},
         {"Shift goes up before the button", 0.73f,
          [&] {
              Desktop::PressKey(VK_SHIFT);
@@ -343,6 +354,20 @@ TEST_F(ParamGesturesTest, DialogsTakeTypedValues) {
     EXPECT_FALSE(param.IsCaptured());
 }
 
+TEST_F(ParamGesturesTest, DialogsSayWhoseValueTheyTake) {
+    const char* const name = "Gain of the second channel";
+    TestParam other(0, 1, 0.5f, name, "dB");
+    CGUIParamTextControl text(&other, false);
+    const auto host = Show(text, {50, 50});
+    ClickTwice({60, 55});
+    constexpr int CloseButton = 33;
+    RECT place = {};
+    GetWindowRect(GetActiveWindow(), &place);
+    EXPECT_GE(place.right - place.left - CloseButton,
+              Korvo::Graphics::MeasureText(name, {}, -1, &Korvo::Graphics::GetDefaultGUIFont()).x);
+    PressKey(VK_ESCAPE);
+}
+
 // One touch for each thing a hand does, also with a dialog beside.
 TEST_F(ParamGesturesTest, DialogsKeepOutOfOtherGestures) {
     CGUIParamTextControl text(&param, false);
@@ -401,6 +426,24 @@ TEST_F(ParamGesturesTest, DialogsKeepOutOfOtherGestures) {
         test.action();
         EXPECT_EQ(log.Take(), test.heard) << test.name;
     }
+}
+
+TEST_F(ParamGesturesTest, ListsAreTurnedLikeKnobs) {
+    CGUIInvisibleParamDropDownList list(&param);
+    list.GetControl().SetStepsCount(5);
+    list.SetSize({20, 20});
+    const auto host = Show(list, {50, 50});
+    MoveTo({60, 60});
+    param.SetValue(0.5f);
+    log.Take();
+    TurnWheel(1);
+    PressKey(VK_DOWN);
+    Type("-+");
+    Type("e1\r");
+    list.SetFocus(true);
+    Type("d");
+    EXPECT_EQ(log.Take(),
+              "begin 0.75 end begin 0.5 end begin 0.25 end begin 0.5 end begin 1 end begin 0.2 end");
 }
 
 // Skins may ask for any number of images and positions, and for any place.

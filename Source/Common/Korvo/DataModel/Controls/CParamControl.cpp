@@ -29,15 +29,8 @@ void CParamControl::SetPosition(float position) {
     Write(PositionToValue(std::clamp(position, 0.0f, 1.0f)));
 }
 
-// Also without a hand on the control it is a gesture for whoever watches the control, such as a history that
-// takes its steps from them, while the parameter hears of none.
 void CParamControl::ResetToDefault() {
-    if (!IsEnabled()) return;
-    const bool isStep = !IsCaptured();
-    const Core::CLifeMark::CWatch watch(life_);
-    if (isStep) capture_.BeginCapture();
-    if (watch.IsAlive()) Write(GetParamInfo()->GetDefault());
-    if (watch.IsAlive() && isStep) capture_.EndCapture();
+    if (IsEnabled()) Write(GetParamInfo()->GetDefault());
 }
 
 void CParamControl::Write(float value) {

@@ -8,7 +8,6 @@
 #pragma once
 
 #include "Korvo/Core/CEnable.h"
-#include "Korvo/Core/CLifeMark.h"
 #include "Korvo/DataModel/CForwardedGesture.h"
 #include "Korvo/DataModel/Controls/CBaseParamViewer.h"
 
@@ -52,7 +51,6 @@ private:
     CForwardedGesture paramGesture_; // what the parameter was told of capture_
     int fineRatio_ = 10;
     bool fineMode_ = false;
-    Core::CLifeMark life_;
 };
 
 } // namespace Korvo::DataModel::Controls

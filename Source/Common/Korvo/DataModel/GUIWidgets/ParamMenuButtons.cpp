@@ -38,26 +38,15 @@ void CParamMenu::Open() {
         gesture_.End(CParamGesture::ByMouse);
 }
 
-void CParamMenuUserControl::OnRightClick(const GUI::IMouseEvent& event) {
+void CParamMenuMouseControl::OnRightClick(const GUI::IMouseEvent& event) {
     const CLifeMark::CWatch watch(life_);
     CMouseTarget::OnRightClick(event);
     if (watch.IsAlive()) gesture_.ResetToDefault();
 }
 
-namespace {
-
-bool IsResetKey(const GUI::IKeyEvent& event) {
-    return event.GetKey() == GUI::KeyNone && (event.GetChar() == 'd' || event.GetChar() == 'D');
-}
-
-} // namespace
-
-bool CParamMenuUserControl::WantsKey(const GUI::IKeyEvent& event) {
-    return IsResetKey(event) || CKeyboardTarget::WantsKey(event);
-}
-
-void CParamMenuUserControl::OnKeyDown(const GUI::IKeyEvent& event) {
-    if (!IsResetKey(event) || gesture_.ResetUntouched()) CKeyboardTarget::OnKeyDown(event);
+void CParamMenuMouseControl::OnMouseWheel(const GUI::IMouseWheelEvent& event) {
+    constexpr int StepsOfRange = 60; // as for knobs
+    if (gesture_.TurnWheel(event, StepsOfRange)) CMouseTarget::OnMouseWheel(event);
 }
 
 } // namespace Korvo::DataModel::GUIWidgets

@@ -1,13 +1,13 @@
 // Buttons that open a menu of a parameter's values, with pictures or invisible over whatever else shows the
-// parameter. The right button and the D key bring the default back. A continuous parameter has no menu,
-// unless its control has a number of steps.
+// parameter. The wheel and the keys turn it as they turn a knob, and the right button brings the default
+// back. A continuous parameter has no menu, unless its control has a number of steps.
 #pragma once
 
 #include "Korvo/Core/THolder.h"
 #include "Korvo/DataModel/Controls/CParamControl.h"
 #include "Korvo/DataModel/Controls/CParamTextViewer.h"
 #include "Korvo/DataModel/GUIWidgets/ActionButtons.h"
-#include "Korvo/DataModel/GUIWidgets/Input/CParamGesture.h"
+#include "Korvo/DataModel/GUIWidgets/Input/CParamKnobKeyboardControl.h"
 #include "Korvo/DataModel/Objects/CAction.h"
 
 namespace Korvo::DataModel::GUIWidgets {
@@ -35,14 +35,13 @@ private:
 };
 
 // Stands before the button's own control.
-class CParamMenuUserControl : public GUI::CMouseTarget, public GUI::CKeyboardTarget {
+class CParamMenuMouseControl : public GUI::CMouseTarget {
 public:
-    CParamMenuUserControl(GUI::IMouseTarget& mouse, GUI::IKeyboardTarget& keyboard, CParamGesture& gesture)
-        : CMouseTarget(&mouse), CKeyboardTarget(&keyboard), gesture_(gesture) {}
+    CParamMenuMouseControl(GUI::IMouseTarget& button, CParamGesture& gesture)
+        : CMouseTarget(&button), gesture_(gesture) {}
 
     void OnRightClick(const GUI::IMouseEvent& event) override;
-    void OnKeyDown(const GUI::IKeyEvent& event) override;
-    bool WantsKey(const GUI::IKeyEvent& event) override;
+    void OnMouseWheel(const GUI::IMouseWheelEvent& event) override;
 
 private:
     CParamGesture& gesture_;
@@ -54,16 +53,17 @@ class TParamMenuButton : private Core::TRefHolder<CParamMenu>, public TButton {
 public:
     explicit TParamMenuButton(Objects::ICaptureParam* param) : TRefHolder(param), TButton(held_.GetAction()) {
         held_.SetWidget(*this);
+        keyboard_.SetTarget(&TButton::GetKeyboardControl()); // Return opens the menu
     }
 
     Controls::CParamControl& GetControl() { return held_.GetControl(); }
     Controls::CParamTextViewer& GetTextViewer() { return held_.GetTextViewer(); }
-    GUI::IMouseTarget& GetMouseControl() override { return user_; }
-    GUI::IKeyboardTarget& GetKeyboardControl() override { return user_; }
+    GUI::IMouseTarget& GetMouseControl() override { return mouse_; }
+    GUI::IKeyboardTarget& GetKeyboardControl() override { return keyboard_; }
 
 private:
-    CParamMenuUserControl user_{TButton::GetMouseControl(), TButton::GetKeyboardControl(),
-                                held_.GetGesture()};
+    CParamMenuMouseControl mouse_{TButton::GetMouseControl(), held_.GetGesture()};
+    CParamKnobKeyboardControl keyboard_{*this, held_.GetGesture()};
 };
 
 using CGUIImageParamDropDownList = TParamMenuButton<CGUIImageActionButton>;

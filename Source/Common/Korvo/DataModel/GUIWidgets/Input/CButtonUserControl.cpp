@@ -85,7 +85,7 @@ bool CButtonUserControl::WantsKey(const GUI::IKeyEvent& event) {
 
 void CButtonUserControl::OnKeyDown(const GUI::IKeyEvent& event) {
     bool isAlive = true;
-    if (event.GetKey() == GUI::KeyNone && event.GetChar() == 'd') isAlive = gesture_.ResetUntouched();
+    if (event.GetKey() == GUI::KeyNone && event.GetChar() == 'd') isAlive = gesture_.ResetToDefault();
     if (IsPressingKey(event.GetKey())) isAlive = Press();
     if (isAlive) CKeyboardTarget::OnKeyDown(event);
 }

@@ -27,9 +27,6 @@ struct CPadAxes {
     bool ResetToDefault() {
         return x.gesture.ResetToDefault() && y.gesture.ResetToDefault() && z.gesture.ResetToDefault();
     }
-    bool ResetUntouched() {
-        return x.gesture.ResetUntouched() && y.gesture.ResetUntouched() && z.gesture.ResetUntouched();
-    }
     bool TypeZ(const GUI::ILightWidget& widget, const Core::C2DPoint& position) { // of the screen
         return !isZTyped || z.gesture.TypeValue(widget, position);
     }

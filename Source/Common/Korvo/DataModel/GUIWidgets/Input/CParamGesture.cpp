@@ -1,5 +1,7 @@
 #include "Korvo/DataModel/GUIWidgets/Input/CParamGesture.h"
 
+#include "Korvo/GUI/IEvent.h"
+
 #include <algorithm>
 
 namespace Korvo::DataModel::GUIWidgets {
@@ -21,11 +23,19 @@ bool CParamGesture::End(EHold hold) {
     return watch.IsAlive();
 }
 
+bool CParamGesture::IsMove(float position) const {
+    const float distance = position - control_.GetValue();
+    if (distance == 0 || !control_.GetParam()) return false;
+    const float chosen = control_.PositionToValue(std::clamp(position, 0.0f, 1.0f));
+    const bool isRising = control_.PositionToValue(0) < control_.PositionToValue(1);
+    const float value = control_.GetParam()->GetValue();
+    return (distance > 0) == isRising ? !(chosen < value) : !(chosen > value);
+}
+
 bool CParamGesture::SetPosition(float position) {
     const Core::CLifeMark::CWatch watch(life_);
     if (!Begin(ByStep)) return false;
-    const float chosen = control_.PositionToValue(std::clamp(position, 0.0f, 1.0f));
-    if (chosen != control_.PositionToValue(control_.GetValue())) control_.SetPosition(position);
+    if (IsMove(position)) control_.SetPosition(position);
     return watch.IsAlive() && End(ByStep);
 }
 
@@ -40,17 +50,18 @@ bool CParamGesture::StepBy(float steps, int stepsOfRange) {
     return SetPosition(control_.GetValue() + step * steps);
 }
 
+bool CParamGesture::TurnWheel(const GUI::IMouseWheelEvent& event, int stepsOfRange) {
+    control_.SetFineMode(event.IsKeyDown(GUI::ModifierShift));
+    if (!StepBy(static_cast<float>(event.GetWheelSteps()), stepsOfRange)) return false;
+    control_.SetFineMode(false);
+    return true;
+}
+
 bool CParamGesture::ResetToDefault() {
     const Core::CLifeMark::CWatch watch(life_);
     if (!Begin(ByStep)) return false;
     control_.ResetToDefault();
     return watch.IsAlive() && End(ByStep);
-}
-
-bool CParamGesture::ResetUntouched() {
-    const Core::CLifeMark::CWatch watch(life_);
-    control_.ResetToDefault();
-    return watch.IsAlive();
 }
 
 bool CParamGesture::TypeValue(const GUI::ILightWidget& widget, const Core::C2DPoint& position) {

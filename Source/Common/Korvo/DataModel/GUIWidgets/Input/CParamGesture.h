@@ -22,20 +22,22 @@ public:
     bool End(EHold hold); // nothing when it isn't held that way
     bool IsHeld(EHold hold) const { return (holds_ & hold) != 0; }
 
-    // A gesture of its own, or a part of the one that goes on. The parameter's value, which may lie between
-    // or beyond the positions, stays unless this is another position than the one that is shown.
+    // A gesture of its own, or a part of the one that goes on. The parameter's value may lie between or
+    // beyond the positions. It stays when this is the position that is shown, and never moves against the
+    // hand.
     bool SetPosition(float position);
     // By notches of the wheel or presses of a key: from one position to the next, or that part of the range
     // of a continuous parameter, which 0 keeps in its place.
     bool StepBy(float steps, int stepsOfRange);
+    bool TurnWheel(const GUI::IMouseWheelEvent& event, int stepsOfRange);
     bool ResetToDefault();
-    // No gesture, unless one goes on: what the D key does, which is no hand on the control.
-    bool ResetUntouched();
     // Opens the dialog for it at a point of the screen, over the widget's window. Not while somebody holds
     // the parameter: the dialog is a gesture too.
     bool TypeValue(const GUI::ILightWidget& widget, const Core::C2DPoint& position);
 
 private:
+    bool IsMove(float position) const;
+
     Controls::IParamControl& control_; // outlives it
     int holds_ = 0;
     bool isOwn_ = false;                                 // else it is part of the dialog's

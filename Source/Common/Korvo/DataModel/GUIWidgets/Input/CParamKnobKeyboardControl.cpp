@@ -39,8 +39,10 @@ bool CParamKnobKeyboardControl::WantsKey(const GUI::IKeyEvent& event) {
 }
 
 void CParamKnobKeyboardControl::OnKeyDown(const GUI::IKeyEvent& event) {
-    gesture_.GetControl().SetFineMode(event.IsKeyDown(GUI::ModifierShift));
-    if (event.GetKey() == GUI::KeyNone ? HandleCharacter(event) : HandleKey(event)) {
+    // Many keyboards have "+" behind Shift.
+    const bool isCharacter = event.GetKey() == GUI::KeyNone;
+    gesture_.GetControl().SetFineMode(!isCharacter && event.IsKeyDown(GUI::ModifierShift));
+    if (isCharacter ? HandleCharacter(event) : HandleKey(event)) {
         CKeyboardTarget::OnKeyDown(event);
     }
 }
@@ -48,7 +50,7 @@ void CParamKnobKeyboardControl::OnKeyDown(const GUI::IKeyEvent& event) {
 // Characters come without a release, so each is a gesture of its own.
 bool CParamKnobKeyboardControl::HandleCharacter(const GUI::IKeyEvent& event) {
     const char character = event.GetChar();
-    if (IsOneOf("Dd", character)) return gesture_.ResetUntouched();
+    if (IsOneOf("Dd", character)) return gesture_.ResetToDefault();
     if (IsOneOf("Ee", character)) return gesture_.TypeValue(widget_, GUI::GetWidgetScreenOrigin(widget_));
     if (!IsOneOf("+-", character)) return true;
     const bool isUpward = (character == '+') != gesture_.GetControl().IsReverse();

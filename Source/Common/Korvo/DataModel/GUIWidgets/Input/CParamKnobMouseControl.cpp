@@ -60,11 +60,7 @@ bool CParamKnobMouseControl::Turn(const GUI::IMouseEvent& event) {
 }
 
 void CParamKnobMouseControl::OnMouseWheel(const GUI::IMouseWheelEvent& event) {
-    Controls::IParamControl& control = gesture_.GetControl();
-    control.SetFineMode(event.IsKeyDown(GUI::ModifierShift));
-    if (!gesture_.StepBy(static_cast<float>(event.GetWheelSteps()), pixelRange_)) return;
-    control.SetFineMode(false);
-    CMouseTarget::OnMouseWheel(event);
+    if (gesture_.TurnWheel(event, pixelRange_)) CMouseTarget::OnMouseWheel(event);
 }
 
 } // namespace Korvo::DataModel::GUIWidgets

@@ -39,8 +39,10 @@ bool CScratchPadKeyboardControl::WantsKey(const GUI::IKeyEvent& event) {
 }
 
 void CScratchPadKeyboardControl::OnKeyDown(const GUI::IKeyEvent& event) {
-    SetFineMode(event.IsKeyDown(GUI::ModifierShift));
-    if (event.GetKey() == GUI::KeyNone ? HandleCharacter(event) : HandleKey(event)) {
+    // Many keyboards have "+" behind Shift.
+    const bool isCharacter = event.GetKey() == GUI::KeyNone;
+    SetFineMode(!isCharacter && event.IsKeyDown(GUI::ModifierShift));
+    if (isCharacter ? HandleCharacter(event) : HandleKey(event)) {
         CKeyboardTarget::OnKeyDown(event);
     }
 }
@@ -56,7 +58,7 @@ bool CScratchPadKeyboardControl::HandleCharacter(const GUI::IKeyEvent& event) {
     }
     case 'd':
     case 'D':
-        return axes_.ResetUntouched();
+        return axes_.ResetToDefault();
     case 'e':
     case 'E': {
         const Core::C2DPoint size = widget_.GetSize();

@@ -72,11 +72,7 @@ bool CScratchPadMouseControl::Move(const GUI::IMouseEvent& event) {
 }
 
 void CScratchPadMouseControl::OnMouseWheel(const GUI::IMouseWheelEvent& event) {
-    Controls::IParamControl& control = axes_.z.control;
-    control.SetFineMode(event.IsKeyDown(GUI::ModifierShift));
-    if (!axes_.z.StepBy(static_cast<float>(event.GetWheelSteps()))) return;
-    control.SetFineMode(false);
-    CMouseTarget::OnMouseWheel(event);
+    if (axes_.z.gesture.TurnWheel(event, axes_.z.pixelRange)) CMouseTarget::OnMouseWheel(event);
 }
 
 } // namespace Korvo::DataModel::GUIWidgets

@@ -1,5 +1,7 @@
 #include "Korvo/DataModel/GUIWidgets/Native/FineEditDialogs.h"
 
+#include "Korvo/Graphics/CSharedFont.h"
+#include "Korvo/Graphics/Surfaces/TextMeasuring.h"
 #include "Korvo/GUI/IEvent.h"
 
 #include <algorithm>
@@ -35,12 +37,19 @@ bool CFineEditDialogBase::OnCreate(const GUI::IWindowCreateEvent& event) {
     GUI::IWidget* content = GetContent();
     if (!CWidgetEventsTarget::OnCreate(event) || !content) return false;
     SetTitle(GetName());
-    content->SetSize(CreateContent(*content));
+    const C2DPoint size = CreateContent(*content);
+    content->SetSize({std::max(size.x, GetTitleWidth()), size.y});
     editBox_.SelectAll();
     editBox_.SetFocus(true);
     if (!watch.IsAlive()) return false;
     Follow(true);
     return true;
+}
+
+// With the button that closes the window, and a margin.
+int CFineEditDialogBase::GetTitleWidth() const {
+    const Graphics::IFont& font = Graphics::GetDefaultGUIFont();
+    return Graphics::MeasureText(GetName(), {}, -1, &font).x + 2 * GetSystemMetrics(SM_CYCAPTION);
 }
 
 void CFineEditDialogBase::OnDestroy(const GUI::IEvent& event) {

@@ -35,6 +35,7 @@ protected:
     virtual Core::C2DPoint CreateContent(GUI::IWidget& content) = 0;
 
 private:
+    int GetTitleWidth() const;
     void Follow(bool follow); // the focus and Return
     void CloseWindow() { Destroy(); }
     void OnWindowFocusChanged();
