@@ -345,6 +345,30 @@ TEST_F(LightWidgetAdapterTest, ADragThatRestsOverAnotherWidgetLeavesThatAlone) {
     EXPECT_FALSE(button->IsMouseOver());
 }
 
+// Widgets are lit from an enter to a leave, and a press may be the first that comes of the mouse.
+TEST_F(LightWidgetAdapterTest, PressesFindTheWidgetThatTheMouseIsAt) {
+    const auto press = [this](UINT message, POINT point) {
+        SendMessageA(adapter->GetHandle(), message, 0, MAKELPARAM(point.x, point.y));
+    };
+    press(WM_LBUTTONDOWN, InKnob);
+    press(WM_LBUTTONUP, InKnob);
+    press(WM_LBUTTONDOWN, InButton);
+    press(WM_LBUTTONUP, InButton);
+    EXPECT_EQ(TakeLog(),
+              "knob.enter knob.down knob.focus knob.up knob.click "
+              "knob.leave button.enter button.down knob.blur button.focus button.up button.click ");
+    press(WM_MOUSEMOVE, InButton);
+    EXPECT_EQ(TakeLog(), "button.move ");
+
+    Press(InKnob);
+    MoveTo(Outside);
+    Press(Outside, Desktop::Button::Right);
+    Release();
+    Release(Desktop::Button::Right);
+    MoveTo({Outside.x, Outside.y + 1});
+    EXPECT_FALSE(knob->IsMouseOver());
+}
+
 TEST_F(LightWidgetAdapterTest, WidgetsMayEndWhenTheyAreChanged) {
     struct CListener {
         void Run() { deed(); }

@@ -24,8 +24,7 @@ void CLightWidget::CLightMouseTarget::SetMouseOver(bool over) {
 
 void CLightWidget::CLightMouseTarget::Press(Operation<IMouseEvent> operation, const IMouseEvent& event) {
     const Core::CLifeMark::CWatch watch(widget_.life_);
-    SetMouseOver(true);
-    if (watch.IsAlive()) Pass(operation, event);
+    Pass(operation, event);
     if (watch.IsAlive()) widget_.SetFocus(true);
 }
 

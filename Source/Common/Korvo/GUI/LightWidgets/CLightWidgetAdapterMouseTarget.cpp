@@ -40,10 +40,12 @@ ILightWidget* CLightWidgetAdapter::CMouseTarget::FindTarget(const IMouseEvent& e
 }
 
 void CLightWidgetAdapter::CMouseTarget::Press(int button, Operation onDown, const IMouseEvent& event) {
-    ILightWidget* const target = FindTarget(event);
+    const CRecipient target(manager_, FindTarget(event));
+    Follow(target, event); // a press needs no move before it
+    if (!target.IsHostAlive()) return;
     pressedButtons_ |= 1 << button;
-    manager_.SetCaptureWidget(target);
-    Send(target, onDown, event);
+    manager_.SetCaptureWidget(target.Get());
+    Send(target.Get(), onDown, event);
 }
 
 void CLightWidgetAdapter::CMouseTarget::Release(int button, Operation onUp, Operation onClick,
@@ -57,9 +59,15 @@ void CLightWidgetAdapter::CMouseTarget::Release(int button, Operation onUp, Oper
     if (target.IsHostAlive() && !pressedButtons_) manager_.SetCaptureWidget(nullptr);
 }
 
-void CLightWidgetAdapter::CMouseTarget::Enter(const CRecipient& widget, const IMouseEvent& event) {
+// The mouse is at the widget if it is inside, and else at none. True when it has just come.
+bool CLightWidgetAdapter::CMouseTarget::Follow(const CRecipient& widget, const IMouseEvent& event) {
+    const auto isInside = [&] { return widget.Get() && IsInside(*widget.Get(), event); };
+    ILightWidget* const hovered = manager_.GetHoveredWidget();
+    if (hovered && (hovered != widget.Get() || !isInside())) Leave(*hovered, event);
+    if (!isInside() || manager_.GetHoveredWidget()) return false;
     manager_.SetHoveredWidget(widget.Get());
     Send(widget.Get(), &IMouseTarget::OnMouseEnter, event);
+    return true;
 }
 
 void CLightWidgetAdapter::CMouseTarget::Leave(ILightWidget& widget, const IEvent& event) {
@@ -92,35 +100,19 @@ void CLightWidgetAdapter::CMouseTarget::OnRightDoubleClick(const IMouseEvent& ev
 }
 
 void CLightWidgetAdapter::CMouseTarget::OnMouseEnter(const IMouseEvent& event) {
-    Enter({manager_, FindLightWidgetAt(root_, event.GetPosition())}, event);
+    Follow({manager_, FindTarget(event)}, event);
 }
 
 void CLightWidgetAdapter::CMouseTarget::OnMouseMove(const IMouseEvent& event) {
     const CRecipient target(manager_, FindTarget(event));
-    const bool isOutside =
-        target.Get() && manager_.IsCaptureWidget(*target.Get()) && !IsInside(*target.Get(), event);
-
-    if (isOutside && target.Get()->IsMouseOver()) Leave(*target.Get(), event);
-    if (!target.IsHostAlive()) return;
-    ILightWidget* const hovered = manager_.GetHoveredWidget();
-    if (hovered && hovered != target.Get()) Leave(*hovered, event);
-    if (!target.IsHostAlive() || !target.Get()) return;
-
-    if (isOutside || manager_.GetHoveredWidget())
-        Send(target.Get(), &IMouseTarget::OnMouseMove, event);
-    else
-        Enter(target, event);
+    if (!Follow(target, event)) Send(target.Get(), &IMouseTarget::OnMouseMove, event);
 }
 
 void CLightWidgetAdapter::CMouseTarget::OnMouseDrag(const IMouseEvent& event) {
     const CRecipient captured(manager_, manager_.GetCaptureWidget());
-    if (!captured.Get()) return;
-    if (!manager_.GetHoveredWidget() && IsInside(*captured.Get(), event)) Enter(captured, event);
     if (captured.Get() && captured.Get()->IsEnabled())
         Send(captured.Get(), &IMouseTarget::OnMouseDrag, event);
-    // The widget may have moved meanwhile.
-    if (captured.Get() && captured.Get()->IsMouseOver() && !IsInside(*captured.Get(), event))
-        Leave(*captured.Get(), event);
+    if (captured.Get()) Follow(captured, event); // the widget may have moved meanwhile
 }
 
 // Only where the mouse has come to: a drag may rest over others, which would never hear of its leaving.

@@ -35,7 +35,7 @@ private:
     ILightWidget* FindTarget(const IMouseEvent& event) const;
     void Press(int button, Operation onDown, const IMouseEvent& event);
     void Release(int button, Operation onUp, Operation onClick, const IMouseEvent& event);
-    void Enter(const CRecipient& widget, const IMouseEvent& event);
+    bool Follow(const CRecipient& widget, const IMouseEvent& event);
     void Leave(ILightWidget& widget, const IEvent& event);
 
     ILightWidget& root_;
