@@ -320,6 +320,7 @@ WINDOWS_API void PostQuitMessage(int exitCode);
 #define PM_REMOVE 0x0001u
 // A window as filter includes its children.
 WINDOWS_API BOOL PeekMessageA(MSG* message, HWND window, UINT first, UINT last, UINT remove);
+WINDOWS_API LONG GetMessageTime(); // of the last message taken, in milliseconds
 // 0 for WM_QUIT.
 WINDOWS_API BOOL TranslateMessage(const MSG* message);
 WINDOWS_API LRESULT DispatchMessageA(const MSG* message);
@@ -373,6 +374,8 @@ WINDOWS_API HWND SetCapture(HWND window);
 WINDOWS_API BOOL ReleaseCapture();
 WINDOWS_API HWND GetCapture();
 WINDOWS_API BOOL GetCursorPos(LPPOINT point);
+// Of those that take the mouse there. Null for a disabled one, and for those of other threads.
+WINDOWS_API HWND WindowFromPoint(POINT point);
 
 #define TME_HOVER 0x00000001u
 #define TME_LEAVE 0x00000002u

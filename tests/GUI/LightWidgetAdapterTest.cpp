@@ -171,12 +171,25 @@ TEST_F(LightWidgetAdapterTest, TheMouseGoesToWhoeverLiesOnTop) {
     EXPECT_NE(TakeLog().find("knob.double knob.up "), std::string::npos);
 }
 
-TEST_F(LightWidgetAdapterTest, KeysAndWheelGoToTheFocusedWidget) {
+TEST_F(LightWidgetAdapterTest, KeysGoToTheFocusedWidgetAndTheWheelToTheOneUnderTheMouse) {
     Click(InKnob);
     MoveTo(InButton);
     TakeLog();
     TurnWheel(-2);
-    EXPECT_EQ(TakeLog(), "knob.wheel-2 ");
+    EXPECT_EQ(TakeLog(), "button.wheel-2 ");
+    MoveTo(Nowhere);
+    TakeLog();
+    TurnWheel(1);
+    EXPECT_EQ(TakeLog(), "");
+    Clock::Step(1000);
+    Press(InKnob);
+    MoveTo(InButton);
+    TakeLog();
+    TurnWheel(1);
+    EXPECT_EQ(TakeLog(), "knob.wheel1 ") << "in the middle of a drag";
+    Release();
+    MoveTo({InButton.x, InButton.y + 1});
+    TakeLog();
     PressKey('A');
     EXPECT_EQ(TakeLog(), "knob.key knob.key knob.keyup " /* the second one is the character */);
     button->SetFocus(true);

@@ -57,14 +57,10 @@ void CollectAt(const Window& window, POINT point, const ThreadQueue& queue, std:
     }
 }
 
-Target FindTarget(const ThreadQueue& queue, POINT point) {
+Target FindTargetAt(const ThreadQueue& queue, POINT point) {
     std::vector<Target> candidates;
     {
         const DesktopLock desktop;
-        if (desktop->capture) {
-            const bool isOwn = desktop->Find(desktop->capture)->thread == &queue;
-            return isOwn ? Target{desktop->capture, HTCLIENT} : Target();
-        }
         for (const Window* window : desktop->root.children) {
             CollectAt(*window, point, queue, candidates);
         }
@@ -79,6 +75,17 @@ Target FindTarget(const ThreadQueue& queue, POINT point) {
         }
     }
     return Target();
+}
+
+Target FindTarget(const ThreadQueue& queue, POINT point) {
+    {
+        const DesktopLock desktop;
+        if (desktop->capture) {
+            const bool isOwn = desktop->Find(desktop->capture)->thread == &queue;
+            return isOwn ? Target{desktop->capture, HTCLIENT} : Target();
+        }
+    }
+    return FindTargetAt(queue, point);
 }
 
 bool IsDoubleClick(DesktopState& desktop, const InputEvent& event, const Target& target) {
@@ -509,6 +516,11 @@ char Windowing::GetCharacter(WPARAM key, LPARAM lParam) {
     default:
         return 0;
     }
+}
+
+HWND WindowFromPoint(POINT point) {
+    const Target target = FindTargetAt(GetOwnQueue(), point);
+    return target.hit == HTERROR ? nullptr : target.window;
 }
 
 BOOL GetCursorPos(LPPOINT point) {

@@ -294,8 +294,15 @@ void PostQuitMessage(int exitCode) {
 }
 
 BOOL PeekMessageA(MSG* message, HWND window, UINT first, UINT last, UINT remove) {
-    return message && TakeMessage(*message, window, first, last, (remove & PM_REMOVE) != 0);
+    const bool take = (remove & PM_REMOVE) != 0;
+    const bool isFound = message && TakeMessage(*message, window, first, last, take);
+    if (isFound && take) {
+        GetOwnQueue().messageTime = message->time;
+    }
+    return isFound;
 }
+
+LONG GetMessageTime() { return static_cast<LONG>(GetOwnQueue().messageTime); }
 
 BOOL WaitMessage() {
     ThreadQueue& queue = GetOwnQueue();

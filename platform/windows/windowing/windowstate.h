@@ -60,7 +60,8 @@ struct ThreadQueue {
     unsigned lastInput = 0;
     bool isQuitting = false;
     int exitCode = 0;
-    std::array<bool, 256> keys = {}; // down, as of the last message taken
+    DWORD messageTime = 0;           // of the last message taken
+    std::array<bool, 256> keys = {}; // down, as of then
 };
 
 struct ScrollBar {

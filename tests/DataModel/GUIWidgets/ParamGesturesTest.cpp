@@ -408,6 +408,16 @@ TEST_F(ParamGesturesTest, DialogsKeepOutOfOtherGestures) {
              Release();
          },
          "begin end begin 0.3 end begin 0.4 end"},
+        {"open while the wheel turns the knob, and its text",
+         [this] {
+             ClickTwice({130, 130});
+             MoveTo({110, 110});
+             TurnWheel(3);
+             MoveTo({55, 55});
+             TurnWheel(3);
+             Type("0.3\r");
+         },
+         "begin end begin 0.55 0.6 0.3 end"},
         {"left for a drag elsewhere",
          [this] {
              Type("e0.3");

@@ -56,6 +56,23 @@ TEST_F(EditorTest, UndoTakesBackTheGestureAndNotWhatTheHostDidBefore) {
     EXPECT_EQ(GetGain(), 5) << "a key is a step, too";
 }
 
+TEST_F(EditorTest, UndoTakesBackAWholeTurnOfTheWheel) {
+    Show();
+    plugin->inputs.GetAt(1)->SetValue(-60);
+    Wait(100);
+    MoveTo(Knob);
+    TurnWheel(1);
+    const float middle = GetGain();
+    TurnWheel(1);
+    Clock::Step(1000);
+    TurnWheel(-1);
+    EXPECT_EQ(GetGain(), middle);
+    Choose({"Undo"});
+    EXPECT_GT(GetGain(), middle);
+    Choose({"Undo"});
+    EXPECT_EQ(GetGain(), -60);
+}
+
 TEST_F(EditorTest, MovesToTheHostsWindowAndFollowsItsSkinsSize) {
     int width = 0, height = 0, sizes = 0;
     struct CCount : Core::INotify {

@@ -317,6 +317,37 @@ TEST_F(SettingsDialogTest, TheWheelScrollsWhereverTheMouseIsClicked) {
     EXPECT_EQ(At(box, 0, 0).y, before.y - 80);
 }
 
+TEST_F(SettingsDialogTest, TheWheelTurnsOnlyWhatLiesUnderTheMouse) {
+    OpenGlobal();
+    SelectTab(MIDIInputTab);
+    const HWND list = FindControls("ComboBox").at(1);
+    const POINT minimum = At(list, 120, 10);
+    Drag(minimum, {minimum.x, minimum.y - 5});
+    const float dragged = midiInput.GetAt(0)->GetMin();
+    MoveTo(At(list, -15, 10)); // between the controls
+    TurnWheel(-1);
+    EXPECT_EQ(At(list, 0, 10).y, minimum.y - 20);
+    EXPECT_EQ(midiInput.GetAt(0)->GetMin(), dragged);
+    MoveTo(At(list, 120, 10));
+    TurnWheel(1);
+    EXPECT_GT(midiInput.GetAt(0)->GetMin(), dragged);
+    EXPECT_EQ(At(list, 0, 10).y, minimum.y - 20);
+
+    // The page goes on scrolling although controls come under the mouse.
+    std::vector<float> before;
+    for (int i = 0; i < ParamsCount; ++i)
+        before.push_back(midiInput.GetAt(i)->GetMin());
+    const POINT between = At(list, 120, 10 + 14);
+    MoveTo(between);
+    for (int i = 0; i < 10; ++i) {
+        TurnWheel(-1);
+        Clock::Step(100);
+    }
+    EXPECT_EQ(At(list, 0, 10).y, minimum.y - 20 * 11);
+    for (int i = 0; i < ParamsCount; ++i)
+        EXPECT_EQ(midiInput.GetAt(i)->GetMin(), before[i]);
+}
+
 TEST_F(SettingsDialogTest, ATableIsFilledWithKeysAlone) {
     midiInput.GetAt(0)->SetCurve(DataModel::Objects::ValueCurveLog3);
     OpenGlobal();

@@ -12,7 +12,7 @@ CLightWidgetAdapter::CLightWidgetAdapter(ILightWidget& root, bool owned)
     : CWidgetEventsTarget(&eventsHandler_),
       root_(&root, owned),
       inputManager_(std::make_unique<CInputManager>(*this)),
-      mouseTarget_(std::make_unique<CMouseTarget>(root, *inputManager_)),
+      mouseTarget_(std::make_unique<CMouseTarget>(root, *inputManager_, nativeMouseTarget_)),
       keyboardTarget_(std::make_unique<CKeyboardTarget>(*inputManager_)),
       followSize_(this, &CLightWidgetAdapter::FollowGraphicsSize),
       followEnabled_(this, &CLightWidgetAdapter::FollowRootEnabled) {

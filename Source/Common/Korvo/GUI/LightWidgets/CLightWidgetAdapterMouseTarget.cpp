@@ -1,5 +1,6 @@
 #include "Korvo/GUI/LightWidgets/CLightWidgetAdapterMouseTarget.h"
 
+#include "Korvo/GUI/Native/Win32Events.h"
 #include "Korvo/GUI/PrivateEvents.h"
 
 namespace Korvo::GUI {
@@ -34,13 +35,13 @@ bool IsRelease(const IEvent& event) {
 
 } // namespace
 
-ILightWidget* CLightWidgetAdapter::CMouseTarget::FindTarget(const IMouseEvent& event) const {
+ILightWidget* CLightWidgetAdapter::CMouseTarget::FindTarget(const C2DPoint& point) const {
     ILightWidget* const captured = manager_.GetCaptureWidget();
-    return captured ? captured : FindLightWidgetAt(root_, event.GetPosition());
+    return captured ? captured : FindLightWidgetAt(root_, point);
 }
 
 void CLightWidgetAdapter::CMouseTarget::Press(int button, Operation onDown, const IMouseEvent& event) {
-    const CRecipient target(manager_, FindTarget(event));
+    const CRecipient target(manager_, FindTarget(event.GetPosition()));
     Follow(target, event); // a press needs no move before it
     if (!target.IsHostAlive()) return;
     pressedButtons_ |= 1 << button;
@@ -50,7 +51,7 @@ void CLightWidgetAdapter::CMouseTarget::Press(int button, Operation onDown, cons
 
 void CLightWidgetAdapter::CMouseTarget::Release(int button, Operation onUp, Operation onClick,
                                                 const IMouseEvent& event) {
-    const CRecipient target(manager_, FindTarget(event));
+    const CRecipient target(manager_, FindTarget(event.GetPosition()));
     const bool isClick = target.Get() && manager_.IsCaptureWidget(*target.Get()) && IsRelease(event);
     pressedButtons_ &= ~(1 << button);
     if (IsRelease(event) && !event.IsAnyButtonDown()) pressedButtons_ = 0;
@@ -84,7 +85,7 @@ void CLightWidgetAdapter::CMouseTarget::OnLeftButtonUp(const IMouseEvent& event)
 }
 
 void CLightWidgetAdapter::CMouseTarget::OnLeftDoubleClick(const IMouseEvent& event) {
-    Send(FindTarget(event), &IMouseTarget::OnLeftDoubleClick, event);
+    Send(FindTarget(event.GetPosition()), &IMouseTarget::OnLeftDoubleClick, event);
 }
 
 void CLightWidgetAdapter::CMouseTarget::OnRightButtonDown(const IMouseEvent& event) {
@@ -96,15 +97,15 @@ void CLightWidgetAdapter::CMouseTarget::OnRightButtonUp(const IMouseEvent& event
 }
 
 void CLightWidgetAdapter::CMouseTarget::OnRightDoubleClick(const IMouseEvent& event) {
-    Send(FindTarget(event), &IMouseTarget::OnRightDoubleClick, event);
+    Send(FindTarget(event.GetPosition()), &IMouseTarget::OnRightDoubleClick, event);
 }
 
 void CLightWidgetAdapter::CMouseTarget::OnMouseEnter(const IMouseEvent& event) {
-    Follow({manager_, FindTarget(event)}, event);
+    Follow({manager_, FindTarget(event.GetPosition())}, event);
 }
 
 void CLightWidgetAdapter::CMouseTarget::OnMouseMove(const IMouseEvent& event) {
-    const CRecipient target(manager_, FindTarget(event));
+    const CRecipient target(manager_, FindTarget(event.GetPosition()));
     if (!Follow(target, event)) Send(target.Get(), &IMouseTarget::OnMouseMove, event);
 }
 
@@ -118,16 +119,23 @@ void CLightWidgetAdapter::CMouseTarget::OnMouseDrag(const IMouseEvent& event) {
 // Only where the mouse has come to: a drag may rest over others, which would never hear of its leaving.
 void CLightWidgetAdapter::CMouseTarget::OnMouseHover(const IMouseEvent& event) {
     ILightWidget* const hovered = manager_.GetHoveredWidget();
-    if (hovered == FindTarget(event)) Send(hovered, &IMouseTarget::OnMouseHover, event);
+    if (hovered == FindTarget(event.GetPosition())) Send(hovered, &IMouseTarget::OnMouseHover, event);
 }
 
 void CLightWidgetAdapter::CMouseTarget::OnMouseLeave(const IEvent& event) {
     if (ILightWidget* const hovered = manager_.GetHoveredWidget()) Leave(*hovered, event);
 }
 
+// Whoever takes the wheel answers with 0, as windows do. Else it goes on to the window's parents.
 void CLightWidgetAdapter::CMouseTarget::OnMouseWheel(const IMouseWheelEvent& event) {
-    ILightWidget* const focused = manager_.GetUsableFocusedWidget();
-    if (focused) focused->GetLightMouseTarget().OnMouseWheel(event);
+    INativeEvent& native = event.GetNativeEvent();
+    const C2DPoint onScreen = CWin32PositionEvent(native).GetPosition();
+    POINT point = {onScreen.x, onScreen.y};
+    ScreenToClient(native.GetWindowHandle(), &point);
+    const CRecipient target(manager_, FindTarget({point.x, point.y}));
+    native.SetResult(1);
+    if (target.Get() && target.Get()->IsEnabled()) target.Get()->GetLightMouseTarget().OnMouseWheel(event);
+    if (target.IsHostAlive() && native.GetResult() != 0) window_.OnMouseWheel(event);
 }
 
 } // namespace Korvo::GUI

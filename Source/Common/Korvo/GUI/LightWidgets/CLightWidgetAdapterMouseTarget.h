@@ -11,7 +11,8 @@ namespace Korvo::GUI {
 
 class CLightWidgetAdapter::CMouseTarget : public virtual IMouseTarget {
 public:
-    CMouseTarget(ILightWidget& root, CInputManager& manager) : root_(root), manager_(manager) {}
+    CMouseTarget(ILightWidget& root, CInputManager& manager, IMouseTarget& window)
+        : root_(root), manager_(manager), window_(window) {}
 
     void OnLeftButtonDown(const IMouseEvent& event) override;
     void OnLeftButtonUp(const IMouseEvent& event) override;
@@ -32,7 +33,7 @@ private:
     using Operation = void (IMouseTarget::*)(const IMouseEvent&);
     using CRecipient = CInputManager::CRecipient;
 
-    ILightWidget* FindTarget(const IMouseEvent& event) const;
+    ILightWidget* FindTarget(const Core::C2DPoint& point) const;
     void Press(int button, Operation onDown, const IMouseEvent& event);
     void Release(int button, Operation onUp, Operation onClick, const IMouseEvent& event);
     bool Follow(const CRecipient& widget, const IMouseEvent& event);
@@ -40,6 +41,7 @@ private:
 
     ILightWidget& root_;
     CInputManager& manager_;
+    IMouseTarget& window_;   // the adapter's window alone
     int pressedButtons_ = 0; // a bit for each, by EMouseButton
 };
 

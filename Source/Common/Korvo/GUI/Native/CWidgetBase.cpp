@@ -1,5 +1,6 @@
 #include "Korvo/GUI/Native/CWidgetBase.h"
 
+#include "Korvo/GUI/Native/MouseWheel.h"
 #include "Korvo/GUI/Native/Win32Events.h"
 #include "Korvo/GUI/Native/WindowFunctions.h"
 
@@ -127,6 +128,9 @@ void CWidgetBase::BeforeMessage(INativeEvent& event, CMessageRecord& record) {
     }
     case WM_TIMER:
         timers_.ExecuteTimer(wParam);
+        return;
+    case WM_MOUSEWHEEL:
+        record.consumed = RouteWheel(event);
         return;
     case WM_MOUSEMOVE:
         TrackMouse(event.GetWindowHandle());

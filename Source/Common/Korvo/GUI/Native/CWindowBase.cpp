@@ -3,6 +3,7 @@
 #include "Korvo/Core/CModuleInfo.h"
 #include "Korvo/GUI/Native/CWidgetAdapter.h"
 #include "Korvo/GUI/Native/CWin32WindowClassManager.h"
+#include "Korvo/GUI/Native/MouseWheel.h"
 #include "Korvo/GUI/Native/Win32Events.h"
 #include "Korvo/GUI/Native/WindowFunctions.h"
 #include "Korvo/GUI/PrivateEvents.h"
@@ -190,6 +191,8 @@ bool CWindowBase::BeforeMessage(INativeEvent& event, bool& enabledChanged) {
         return false;
     case WM_KEYDOWN:
         return HandleDialogKey(event);
+    case WM_MOUSEWHEEL:
+        return RouteWheel(event);
     case WM_TIMER:
         timers_.ExecuteTimer(event.GetWParam());
         return false;

@@ -1,6 +1,7 @@
 #include "Korvo/GUI/Widgets/CScrollablePane.h"
 
 #include "Korvo/GUI/IEvent.h"
+#include "Korvo/GUI/Native/MouseWheel.h"
 
 #include <algorithm>
 
@@ -79,6 +80,7 @@ void CScrollablePane::ScrollToRange(int bar, int start, int size) {
 void CScrollablePane::OnMouseWheel(const IMouseWheelEvent& event) {
     if (HasScrollBar(WS_VSCROLL)) {
         ScrollVertically(-event.GetWheelSteps());
+        KeepWheelSeries(GetHandle());
     } else {
         CMouseTarget::OnMouseWheel(event);
     }

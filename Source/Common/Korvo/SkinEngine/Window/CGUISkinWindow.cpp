@@ -2,6 +2,7 @@
 
 #include "Korvo/GUI/CResourcesManager.h"
 #include "Korvo/GUI/IEvent.h"
+#include "Korvo/GUI/Native/MouseWheel.h"
 #include "Korvo/GUI/Native/WindowFunctions.h"
 #include "Korvo/Runtime/CDynamicObject.h"
 #include "Korvo/Serialization/IDataStream.h"
@@ -229,8 +230,14 @@ void CGUISkinWindow::OnBeginCapture() {
     if (hasChanged_.exchange(false) && history_) history_->UpdateCurrentSnapshot();
 }
 
+// Each notch of the wheel is a gesture, but a series of them is one step.
 void CGUISkinWindow::OnEndCapture() {
-    if (hasChanged_.exchange(false) && history_) history_->TakeSnapshot();
+    if (!hasChanged_.exchange(false) || !history_) return;
+    const int previous = std::exchange(wheelSeries_, GUI::GetWheelSeries());
+    if (wheelSeries_ != 0 && wheelSeries_ == previous)
+        history_->UpdateCurrentSnapshot();
+    else
+        history_->TakeSnapshot();
 }
 
 bool CGUISkinWindow::Serialize(Serialization::IWriteDataStream& stream) const {

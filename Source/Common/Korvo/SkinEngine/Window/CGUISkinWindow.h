@@ -141,6 +141,7 @@ private:
     Serialization::IHistoryManager* history_ = nullptr;
     // In the present gesture, or since the last one; models report on their own thread.
     std::atomic<bool> hasChanged_{false};
+    int wheelSeries_ = 0; // that the last snapshot belongs to, if it does to any
     Core::TCommand<CGUISkinWindow> stateChanged_{this, &CGUISkinWindow::OnStateChanged};
     Core::TCommand<CGUISkinWindow> snapshotRequested_{this, &CGUISkinWindow::OnSnapshotRequested};
     Core::TCommand<CGUISkinWindow> beginCapture_{this, &CGUISkinWindow::OnBeginCapture};

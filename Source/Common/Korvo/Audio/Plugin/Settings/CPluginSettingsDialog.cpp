@@ -94,7 +94,7 @@ void CPluginSettingsDialog::OnDestroy(const GUI::IEvent& event) {
     CWidgetEventsTarget::OnDestroy(event);
 }
 
-// The wheel that nobody takes where the focus is, as after a click on a tab, is for the page.
+// The wheel that nobody takes where the mouse is, as on a tab, is for the page.
 void CPluginSettingsDialog::HandleMessage(GUI::INativeEvent& event) {
     if (event.GetMessageNumber() != WM_MOUSEWHEEL) return CWindow::HandleMessage(event);
     const int steps = GUI::CWin32MouseWheelEvent(event).GetWheelSteps();

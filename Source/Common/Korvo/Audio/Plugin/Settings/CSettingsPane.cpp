@@ -47,20 +47,6 @@ struct CSettingsPane::CUseGlobalSwitch {
     DataModel::GUIWidgets::CGUISysParamCheckBox box{&param};
 };
 
-void CSettingsPane::CSheetAdapter::HandleMessage(GUI::INativeEvent& event) {
-    const auto hasFocusedWidget = [this] {
-        const auto children = GetRootWidget().CreateChildIterator();
-        for (children->First(); !children->IsEnd(); children->Next())
-            if (children->GetCurrent().HasFocus()) return true;
-        return false;
-    };
-    if (event.GetMessageNumber() == WM_MOUSEWHEEL && !hasFocusedWidget()) {
-        WindowProc(event);
-    } else {
-        CLightWidgetAdapter::HandleMessage(event);
-    }
-}
-
 CSettingsPane::CFonts::CFonts()
     : row(Graphics::GetDefaultGUIFont(), Graphics::CFontManager::GetInstance()), header(row), master(row) {
     constexpr int LineHeight = 14, Bold = 700;

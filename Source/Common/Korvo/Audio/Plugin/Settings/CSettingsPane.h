@@ -78,14 +78,6 @@ protected:
                                     const Graphics::IFont& secondFont);
 
 private:
-    // Leaves the wheel to the page while none of its widgets has the focus.
-    class CSheetAdapter : public GUI::CLightWidgetAdapter {
-    public:
-        using CLightWidgetAdapter::CLightWidgetAdapter;
-
-    protected:
-        void HandleMessage(GUI::INativeEvent& event) override;
-    };
     struct CUseGlobalSwitch;
 
     Layout::ILayoutCell* MakeNativeCell(GUI::CWidget& control);
@@ -99,7 +91,7 @@ private:
     Core::TCommand<CSettingsPane> followUseGlobal_{this, &CSettingsPane::FollowUseGlobal};
     Core::TCommand<CSettingsPane> followFocus_{this, &CSettingsPane::FollowFocus};
     GUI::LightWidgets::CGraphicsLightWidget sheet_;
-    CSheetAdapter content_{sheet_, false};
+    GUI::CLightWidgetAdapter content_{sheet_, false};
 };
 
 // For cells that aren't centred.

@@ -51,6 +51,7 @@ bool CParamGesture::StepBy(float steps, int stepsOfRange) {
 }
 
 bool CParamGesture::TurnWheel(const GUI::IMouseWheelEvent& event, int stepsOfRange) {
+    event.GetNativeEvent().SetResult(0); // taken
     control_.SetFineMode(event.IsKeyDown(GUI::ModifierShift));
     if (!StepBy(static_cast<float>(event.GetWheelSteps()), stepsOfRange)) return false;
     control_.SetFineMode(false);
