@@ -98,6 +98,74 @@ TEST(EditorTest, AKnobChangesTheSoundTheHostsRecordingAndTheProject) {
     EXPECT_TRUE(instance.IsStateEqual(saved));
 }
 
+// Automation that a hand writes lies between a touch and a release. The places are those of the factory skin.
+TEST(EditorTest, EveryDeedOfAHandIsOneTouch) {
+    const CHostLibrary library(TestPlugIns[2].path);
+    SHostSettings settings;
+    settings.logsControls = true;
+    CHostInstance instance(library, settings);
+    CEditorWindow editor(instance);
+    POINT at = {};
+    const auto press = [&](int key) {
+        Desktop::PressKey(key);
+        Desktop::ReleaseKey(key);
+        editor.Wait(10);
+    };
+    const auto type = [&](const char* text) {
+        Desktop::Type(text);
+        editor.Wait(10);
+    };
+    const auto drag = [&](const std::function<void()>& meanwhile) {
+        Desktop::PressButton(Desktop::Button::Left);
+        Desktop::MoveMouse(at.x + 20, at.y - 20);
+        editor.Wait(10);
+        meanwhile();
+        Desktop::MoveMouse(at.x, at.y);
+        Desktop::ReleaseButton(Desktop::Button::Left);
+    };
+    const struct {
+        const char* name;
+        std::function<void()> act;
+    } deeds[] = {
+        {"a drag", [&] { drag([] {}); }},
+        {"a value dialog wanted in a drag",
+         [&] {
+             drag([&] {
+                 type("e");
+                 press(VK_ESCAPE);
+             });
+         }},
+        {"the wheel", [] { Desktop::TurnWheel(WHEEL_DELTA); }},
+        {"a key", [&] { press(VK_DOWN); }},
+        {"the default", [&] { type("d"); }},
+        {"a typed value",
+         [&] {
+             type("e");
+             type("1\r");
+         }},
+    };
+    const std::pair<const char*, POINT> places[] = {{"a crossover on the graph", {218, 49}},
+                                                    {"a gain", {62, 393}},
+                                                    {"a frequency", {75, 574}},
+                                                    {"a slope", {75, 601}}};
+    for (const auto& [control, place] : places) {
+        for (const auto& deed : deeds) {
+            at = {at.x == place.x ? place.x + 3 : place.x, place.y}; // no double click
+            Desktop::MoveMouse(at.x, at.y);
+            editor.Wait(10);
+            instance.TakeControlEvents();
+            deed.act();
+            editor.Wait(60);
+            std::string heard;
+            for (const auto& event : instance.TakeControlEvents()) {
+                const char kind = "wTR"[event.kind];
+                if (heard.empty() || kind != 'w' || heard.back() != 'w') heard += kind;
+            }
+            EXPECT_TRUE(heard == "TwR" || heard == "TR") << control << ", " << deed.name << ": " << heard;
+        }
+    }
+}
+
 // Projects find the skins of the plug-in wherever it is installed.
 TEST(EditorTest, SkinsOfThePlugInAreStoredByTheirPlaceInItsFolder) {
     const std::filesystem::path file = TestPlugIns[2].path;
