@@ -4,6 +4,7 @@
 
 #include "Korvo/Core/IConnect.h"
 #include "Korvo/DataModel/GUIWidgets/CPushableImageWidgetGraphics.h"
+#include "Korvo/DataModel/GUIWidgets/Input/CPressControl.h"
 #include "Korvo/DataModel/Objects/IAction.h"
 #include "Korvo/Graphics/Drawers/C2DEmptyGraphics.h"
 #include "Korvo/GUI/LightWidgets/CLightWidget.h"
@@ -11,36 +12,20 @@
 namespace Korvo::DataModel::GUIWidgets {
 
 // The action may do anything, also end the widget: a restored state closes the editor, or changes its skin.
-class CActionButtonUserControl : public GUI::CMouseTarget, public GUI::CKeyboardTarget {
+class CActionButtonUserControl : public CPressControl {
 public:
     // All of them belong to the widget, as this object does.
     CActionButtonUserControl(GUI::CLightWidget& widget,
                              const Core::TConnectablePointer<Objects::IConstAction>& action,
                              CPushableWidgetState& state)
-        : CMouseTarget(&widget.GetMouseTarget()),
-          CKeyboardTarget(&widget.GetKeyboardTarget()),
-          widget_(widget),
-          action_(action),
-          state_(state) {}
+        : CPressControl(widget, state), action_(action) {}
 
-    void OnLeftButtonDown(const GUI::IMouseEvent& event) override;
-    void OnLeftButtonUp(const GUI::IMouseEvent& event) override;
-    void OnLeftDoubleClick(const GUI::IMouseEvent& event) override;
-    void OnMouseEnter(const GUI::IMouseEvent& event) override;
-    void OnMouseLeave(const GUI::IEvent& event) override;
-
-    void OnKeyDown(const GUI::IKeyEvent& event) override;
-    void OnKeyUp(const GUI::IKeyEvent& event) override;
-    bool WantsKey(const GUI::IKeyEvent& event) override;
-    void OnFocusLost(const GUI::IEvent& event) override;
+protected:
+    bool End(bool counts) override;
+    bool IsPressingKey(int key) const override;
 
 private:
-    bool Release(bool run); // false when the widget is gone
-
-    GUI::CLightWidget& widget_;
     const Core::TConnectablePointer<Objects::IConstAction>& action_;
-    CPushableWidgetState& state_;
-    bool wasPushedAtLeave_ = false;
     Core::CLifeMark life_;
 };
 

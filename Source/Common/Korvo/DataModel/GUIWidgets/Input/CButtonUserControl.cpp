@@ -5,29 +5,13 @@
 
 namespace Korvo::DataModel::GUIWidgets {
 
-using Core::CLifeMark;
+namespace {
 
-bool IsPressingKey(int key) {
-    return key == GUI::KeyReturn || (key >= GUI::KeyUp && key <= GUI::KeyRight) || key == GUI::KeyPageUp ||
-           key == GUI::KeyPageDown;
+bool IsResetKey(const GUI::IKeyEvent& event) {
+    return event.GetKey() == GUI::KeyNone && event.GetChar() == 'd';
 }
 
-bool CButtonUserControl::Press() {
-    if (state_.IsPushed()) return true;
-    const CLifeMark::CWatch watch(life_);
-    if (!gesture_.Begin(CParamGesture::ByMouse)) return false;
-    state_.SetPushed(true);
-    return watch.IsAlive();
-}
-
-bool CButtonUserControl::Release(bool advance) {
-    if (!state_.IsPushed()) return true;
-    const CLifeMark::CWatch watch(life_);
-    if (advance && widget_.IsEnabled() && !Advance()) return false;
-    if (!gesture_.End(CParamGesture::ByMouse)) return false;
-    state_.SetPushed(false);
-    return watch.IsAlive();
-}
+} // namespace
 
 bool CButtonUserControl::Advance() {
     const Controls::IParamControl& control = gesture_.GetControl();
@@ -40,22 +24,13 @@ bool CButtonUserControl::Advance() {
 
 void CButtonUserControl::OnLeftButtonDown(const GUI::IMouseEvent& event) {
     gesture_.GetControl().SetFineMode(event.IsKeyDown(GUI::ModifierShift));
-    if (event.IsKeyDown(GUI::ModifierAlt) ? gesture_.ResetToDefault() : Press()) {
-        CMouseTarget::OnLeftButtonDown(event);
-    }
+    if (!event.IsKeyDown(GUI::ModifierAlt)) return CPressControl::OnLeftButtonDown(event);
+    if (gesture_.ResetToDefault()) CMouseTarget::OnLeftButtonDown(event);
 }
 
 void CButtonUserControl::OnLeftButtonUp(const GUI::IMouseEvent& event) {
     gesture_.GetControl().SetFineMode(event.IsKeyDown(GUI::ModifierShift));
-    wasPushedAtLeave_ = false;
-    if (Release(widget_.IsMouseOver())) CMouseTarget::OnLeftButtonUp(event);
-}
-
-void CButtonUserControl::OnLeftDoubleClick(const GUI::IMouseEvent& event) {
-    const CLifeMark::CWatch watch(life_);
-    OnLeftButtonDown(event);
-    if (watch.IsAlive()) OnLeftButtonUp(event);
-    if (watch.IsAlive()) CMouseTarget::OnLeftDoubleClick(event);
+    CPressControl::OnLeftButtonUp(event);
 }
 
 void CButtonUserControl::OnRightButtonDown(const GUI::IMouseEvent& event) {
@@ -68,37 +43,12 @@ void CButtonUserControl::OnRightButtonUp(const GUI::IMouseEvent& event) {
     if (gesture_.End(CParamGesture::ByRightButton)) CMouseTarget::OnRightButtonUp(event);
 }
 
-void CButtonUserControl::OnMouseLeave(const GUI::IEvent& event) {
-    wasPushedAtLeave_ = state_.IsPushed();
-    if (Release(false)) CMouseTarget::OnMouseLeave(event);
-}
-
-void CButtonUserControl::OnMouseEnter(const GUI::IMouseEvent& event) {
-    if (!wasPushedAtLeave_ || Press()) CMouseTarget::OnMouseEnter(event);
-}
-
 bool CButtonUserControl::WantsKey(const GUI::IKeyEvent& event) {
-    const bool isKnown =
-        event.GetKey() == GUI::KeyNone ? event.GetChar() == 'd' : IsPressingKey(event.GetKey());
-    return isKnown || CKeyboardTarget::WantsKey(event);
+    return IsResetKey(event) || CPressControl::WantsKey(event);
 }
 
 void CButtonUserControl::OnKeyDown(const GUI::IKeyEvent& event) {
-    bool isAlive = true;
-    if (event.GetKey() == GUI::KeyNone && event.GetChar() == 'd') isAlive = gesture_.ResetToDefault();
-    if (IsPressingKey(event.GetKey())) isAlive = Press();
-    if (isAlive) CKeyboardTarget::OnKeyDown(event);
-}
-
-void CButtonUserControl::OnKeyUp(const GUI::IKeyEvent& event) {
-    if (IsPressingKey(event.GetKey())) wasPushedAtLeave_ = false;
-    if (!IsPressingKey(event.GetKey()) || Release(true)) CKeyboardTarget::OnKeyUp(event);
-}
-
-// The release of the key will go elsewhere.
-void CButtonUserControl::OnFocusLost(const GUI::IEvent& event) {
-    wasPushedAtLeave_ = false;
-    if (Release(false)) CKeyboardTarget::OnFocusLost(event);
+    if (!IsResetKey(event) || gesture_.ResetToDefault()) CPressControl::OnKeyDown(event);
 }
 
 } // namespace Korvo::DataModel::GUIWidgets

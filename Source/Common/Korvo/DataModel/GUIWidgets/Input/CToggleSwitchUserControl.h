@@ -2,42 +2,28 @@
 #pragma once
 
 #include "Korvo/DataModel/GUIWidgets/Input/CParamGesture.h"
-#include "Korvo/DataModel/GUIWidgets/Input/WidgetStates.h"
-#include "Korvo/GUI/LightWidgets/CLightWidget.h"
+#include "Korvo/DataModel/GUIWidgets/Input/CPressControl.h"
 
 namespace Korvo::DataModel::GUIWidgets {
 
-class CToggleSwitchUserControl : public GUI::CMouseTarget, public GUI::CKeyboardTarget {
+class CToggleSwitchUserControl : public CPressControl {
 public:
     // All of them belong to the widget, as this object does.
     CToggleSwitchUserControl(GUI::CLightWidget& widget, CParamGesture& gesture, CPushableWidgetState& state)
-        : CMouseTarget(&widget.GetMouseTarget()),
-          CKeyboardTarget(&widget.GetKeyboardTarget()),
-          gesture_(gesture),
-          state_(state) {
+        : CPressControl(widget, state), gesture_(gesture) {
         gesture_.GetControl().SetStepsCount(2);
     }
-    ~CToggleSwitchUserControl() override;
+    // Nobody could let go of it any more.
+    ~CToggleSwitchUserControl() override {
+        if (IsPressed()) CToggleSwitchUserControl::End(false);
+    }
 
-    void OnLeftButtonDown(const GUI::IMouseEvent& event) override;
-    void OnLeftButtonUp(const GUI::IMouseEvent& event) override;
-    void OnLeftDoubleClick(const GUI::IMouseEvent& event) override;
-    void OnMouseEnter(const GUI::IMouseEvent& event) override;
-    void OnMouseLeave(const GUI::IEvent& event) override;
-
-    void OnKeyDown(const GUI::IKeyEvent& event) override;
-    void OnKeyUp(const GUI::IKeyEvent& event) override;
-    bool WantsKey(const GUI::IKeyEvent& event) override;
-    void OnFocusLost(const GUI::IEvent& event) override;
+protected:
+    bool Begin() override { return gesture_.Begin(CParamGesture::ByMouse) && gesture_.SetPosition(1); }
+    bool End(bool) override { return gesture_.SetPosition(0) && gesture_.End(CParamGesture::ByMouse); }
 
 private:
-    bool SetPressed(bool pressed); // false when the widget is gone
-
     CParamGesture& gesture_;
-    CPushableWidgetState& state_;
-    bool isPressed_ = false;
-    bool wasPressedAtLeave_ = false;
-    Core::CLifeMark life_;
 };
 
 } // namespace Korvo::DataModel::GUIWidgets
