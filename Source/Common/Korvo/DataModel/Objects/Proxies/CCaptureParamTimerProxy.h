@@ -1,9 +1,13 @@
-// The writable form: writes and gestures go straight to the source and are announced at once.
+// Parameters of a busy thread in the editor. Writes and gestures go straight to the source and are announced
+// at once.
 #pragma once
 
-#include "Korvo/DataModel/Objects/Proxies/CConstCaptureParamTimerProxy.h"
+#include "Korvo/DataModel/Objects/CaptureObjects.h"
+#include "Korvo/DataModel/Objects/Proxies/TConstCaptureObjectTimerProxy.h"
 
 namespace Korvo::DataModel::Objects {
+
+using CConstCaptureParamTimerProxy = TConstCaptureObjectTimerProxy<float, IConstParamInfo>;
 
 class CCaptureParamTimerProxy : public CConstCaptureParamTimerProxy,
                                 public virtual TICaptureObjectTimerProxy<IConstCaptureParam, ICaptureParam> {

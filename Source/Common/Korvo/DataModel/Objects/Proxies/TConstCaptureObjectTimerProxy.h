@@ -1,6 +1,7 @@
-// Shows an output curve, text or surface of a busy thread on the thread of a skin: the source's events only
-// set flags, and each tick of a timer announces what has come together since the last one, with a fresh copy
-// of the value. Within a tick the begin of a gesture comes before the value and its end after.
+// Shows a parameter, or an output curve, text or surface, of a busy thread on the thread of a skin: the
+// source's events only set flags, and each tick of a timer announces what has come together since the last
+// one. Within a tick the begin of a gesture comes before the value and its end after. A parameter's value is
+// read at the moment of the call; of the others each tick takes a fresh copy.
 //
 // Everything but those flags belongs to the timer's thread. Source and timers must outlive the proxy.
 #pragma once
@@ -21,14 +22,16 @@ template <class T, class TInfo>
 class TConstCaptureObjectTimerProxy
     : public virtual TIConstCaptureObjectTimerProxy<TIConstCaptureObject<T, TInfo>> {
 public:
-    using TSource = TIConstCaptureObjectFactory<T, TInfo>;
+    static constexpr bool IsNumber = std::is_arithmetic_v<T>;
+    using TSource =
+        std::conditional_t<IsNumber, TIConstCaptureObject<T, TInfo>, TIConstCaptureObjectFactory<T, TInfo>>;
 
-    TConstCaptureObjectTimerProxy(TSource& source, System::ITimerProvider& timers)
+    TConstCaptureObjectTimerProxy(TSource& source, System::ITimerProvider& timers) // runs every 50 ms
         : source_(source), timer_(timers, this, &TConstCaptureObjectTimerProxy::OnTimer) {
         source_.GetBeginCaptureEventProvider().AddListener(sourceBegin_);
         source_.GetEndCaptureEventProvider().AddListener(sourceEnd_);
         source_.GetValueChangedEventProvider().AddListener(sourceChanged_);
-        value_.reset(source_.CreateValue());
+        TakeCopy();
         do { // the source's thread may begin or end a gesture right now
             isCaptured_ = source_.IsCaptured();
             isSourceCaptured_ = isCaptured_;
@@ -44,8 +47,10 @@ public:
 
     const TInfo& GetInfo() const override { return const_cast<const TSource&>(source_).GetInfo(); }
     TInfo& GetInfo() override { return source_.GetInfo(); }
-    T GetValue() const override { // as of the last tick
-        if constexpr (IsText)
+    T GetValue() const override {
+        if constexpr (IsNumber)
+            return source_.GetValue();
+        else if constexpr (IsText)
             return value_.get();
         else
             return *value_;
@@ -58,15 +63,20 @@ public:
     void UpdateValue() override {
         // A change that arrives from here on is in the copy, or is seen by the next tick.
         if (!isValuePending_.exchange(false)) return;
-        value_.reset(source_.CreateValue());
+        TakeCopy();
         changed_.Notify();
     }
     void SetRefreshTime(int milliseconds) override { timer_.SetRefreshTime(milliseconds); }
     int GetRefreshTime() const override { return timer_.GetRefreshTime(); }
 
-    // A paused proxy copies and announces nothing; the first tick after the pause delivers what was reached.
+    // A paused proxy announces nothing; the first tick after the pause delivers what was reached.
     void SetPause(bool pause) { isRunning_ = !pause; }
     bool IsPaused() const { return !isRunning_; }
+
+protected:
+    Core::CEventProvider changed_, begin_, end_;
+    std::atomic<bool> isValuePending_{false};
+    bool isCaptured_ = false; // as announced
 
 private:
     static constexpr bool IsText = std::is_same_v<T, const char*>;
@@ -74,6 +84,9 @@ private:
     using TOwnedValue = std::unique_ptr<std::conditional_t<IsText, char[], TFunction>>;
     using TListener = Core::TCommand<TConstCaptureObjectTimerProxy>;
 
+    void TakeCopy() {
+        if constexpr (!IsNumber) value_.reset(source_.CreateValue());
+    }
     void OnSourceChanged() { isValuePending_ = true; }
     void OnSourceBegin() { isSourceCaptured_ = true; }
     void OnSourceEnd() { isSourceCaptured_ = false; }
@@ -89,13 +102,10 @@ private:
         if (captureChanged && !isCaptured && life.IsAlive()) end_.Notify();
     }
 
-    Core::CEventProvider changed_, begin_, end_;
-    std::atomic<bool> isValuePending_{false};
     std::atomic<bool> isSourceCaptured_{false};
-    bool isCaptured_ = false; // as announced
     bool isRunning_ = true;
     Core::CLifeMark life_;
-    TOwnedValue value_;
+    TOwnedValue value_; // none of numbers
     TSource& source_;
     TListener sourceChanged_{this, &TConstCaptureObjectTimerProxy::OnSourceChanged};
     TListener sourceBegin_{this, &TConstCaptureObjectTimerProxy::OnSourceBegin};
