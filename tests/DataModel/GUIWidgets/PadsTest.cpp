@@ -97,7 +97,8 @@ TEST_F(PadsTest, ScratchPadMovesAllOfThem) {
              });
          },
          "y:begin y:0.525 y:end"},
-        {"plus", [&] { Type("+"); }, "z:begin z:0.525 z:end"},
+        {"plus behind Shift", [&] { hold(VK_SHIFT, [] { Type("+"); }); }, "z:begin z:0.525 z:end"},
+        {"the default", [&] { Type("d"); }, "x:begin x:end y:begin y:end z:begin z:end"},
     };
     for (const auto& test : cases) {
         MoveTo({100, 100});

@@ -2,11 +2,12 @@
 // away in between; then no click follows.
 //
 // From the window to a knob, each calls the next: CWidget (Native/CWidgetMouse.cpp) makes presses, drags and
-// clicks of the window's messages; CLightWidgetAdapter::CMouseTarget finds the light widget beneath, and keeps
-// to it while a button is held; CLightWidget::CLightMouseTarget keeps that widget's state, and afterwards tells
-// its listeners and gives it the keyboard; the widget's control, CParamKnobMouseControl, turns the drag into a
-// value. GUI::CMouseTarget is what such controls derive from, and COpenGLWidget::CMouseTarget is the control of
-// 3-D views.
+// clicks of the window's messages; CLightWidgetAdapter::CMouseTarget finds the light widget beneath, and
+// keeps to it while a button is held; CLightWidget::CLightMouseTarget keeps that widget's state, and
+// afterwards tells its listeners and gives it the keyboard; the widget's control, CParamKnobMouseControl,
+// turns the drag into a value. GUI::CMouseTarget is what such controls derive from, and
+// COpenGLWidget::CMouseTarget is the control of 3-D views. The wheel goes the same way once it is at the
+// window under the mouse (Native/MouseWheel.h).
 #pragma once
 
 namespace Korvo::GUI {
