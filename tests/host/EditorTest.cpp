@@ -127,6 +127,7 @@ TEST(EditorTest, EveryDeedOfAHandIsOneTouch) {
         const char* name;
         std::function<void()> act;
     } deeds[] = {
+        {"a key", [&] { press(VK_DOWN); }},
         {"a drag", [&] { drag([] {}); }},
         {"a value dialog wanted in a drag",
          [&] {
@@ -136,7 +137,6 @@ TEST(EditorTest, EveryDeedOfAHandIsOneTouch) {
              });
          }},
         {"the wheel", [] { Desktop::TurnWheel(WHEEL_DELTA); }},
-        {"a key", [&] { press(VK_DOWN); }},
         {"the default", [&] { type("d"); }},
         {"a typed value",
          [&] {

@@ -116,6 +116,12 @@ TEST_F(ActionElementsTest, OfferTheValuesOfAParameter) {
     EXPECT_EQ(Get("slope"), 2);
     Click({10, 10}, Desktop::Button::Right);
     EXPECT_EQ(Get("slope"), 1);
+    Type("e");
+    char shown[20] = "";
+    GetWindowTextA(GetFocus(), shown, sizeof(shown));
+    EXPECT_STREQ(shown, "24 dB");
+    Type("48 dB\r");
+    EXPECT_EQ(Get("slope"), 2);
     EXPECT_EQ(choose({50, 10}, "3 x"), "0 x\n1 x\n2 x\n3 x\n4 x");
     EXPECT_EQ(Get("order"), 3);
     Type("d");

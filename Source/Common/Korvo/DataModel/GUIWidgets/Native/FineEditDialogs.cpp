@@ -99,11 +99,11 @@ const char* CGUISysParamFineEditDialog::GetName() const {
 
 C2DPoint CGUISysParamFineEditDialog::CreateContent(GUI::IWidget& content) {
     constexpr int Gap = 2;
-    held_.GetTextControl().GetFormatter().SetTextTemplate("{value}");
+    Objects::CParamDataToText& formatter = held_.GetTextControl().GetFormatter();
     const Objects::IConstParamInfo* info = control_.GetParamInfo();
-    if (info && info->GetType() == Objects::EParamType::Float) {
-        held_.GetTextControl().GetFormatter().SetNumberFormat("%f");
-    }
+    const bool isFloat = info && info->GetType() == Objects::EParamType::Float;
+    formatter.SetTextTemplate(isFloat ? "{value}" : "{text_value}"); // steps have names
+    if (isFloat) formatter.SetNumberFormat("%f");
     unit_.GetTextViewer().GetFormatter().SetTextTemplate("{unit}");
     unit_.GetGraphics().SetTransparentBackground(true);
     held_.CreateChild(content);
