@@ -4,25 +4,25 @@ use strict;
 use warnings;
 use FindBin;
 
-# Name, crossovers in Hz, gains of the bands in dB; then what else is set: "mute" and "spread" of the bands, the
-# "output" gain, which keeps a loud song below full scale: crossovers turn phases, and peaks grow with that. "side" is
-# for the dual mixer, which then mixes mid and side: gains of the side in dB, or "mute". "only" names the products.
+# Name, crossovers in Hz, gains of the bands in dB; then what else is set: "mute" of the bands, the "output" gain, which
+# keeps a loud song below full scale: crossovers turn phases, and peaks grow with that. "side" is what the side of a band
+# gets more than its middle, in dB, or "mute": the dual mixer then mixes mid and side, the stereo mixer spreads. "only"
+# names the products.
 my @presets = (
     ['Default', [80, 400, 2000], [0, 0, 0, 0]],
     ['Mix Bus Polish', [120, 500, 6000], [.5, -1, 0, 1.5], output => -3],
     ['Less Mud', [160, 450], [0, -3, 0], output => -1.5],
     ['Less Harsh', [2200, 5000], [0, -2.5, 0], output => -1.5],
     ['More Air', [9000], [0, 3], output => -1],
-    ['Vocal Presence', [110, 450, 2000, 6500], [-12, -2, 0, 2.5, 1.5], output => -1],
+    ['Vocal Presence', [110, 450, 2000, 6500], [-12, -2, 0, 2.5, 1.5], output => -1.5],
     ['Softer Esses', [5500, 9500], [0, -4, -1], output => -1],
     ['Drum Punch', [45, 110, 350, 800, 3500], [-3, 2, -1, -3, 0, 2], output => -2.5],
-    ['Tight Bass', [40, 110, 300], [-6, 1.5, -2, 0], output => -2],
-    ['Acoustic Guitar', [90, 250, 5000], [-10, -2, 0, 2], output => -2],
-    ['Check: Small Speaker', [300, 3400], [0, 0, 0], mute => [1, 0, 1], spread => [-100, -100, -100],
-        side => ['mute', 'mute', 'mute']],
+    ['Tight Bass', [40, 110, 300], [-6, 1.5, -2, 0], output => -2.5],
+    ['Acoustic Guitar', [90, 250, 5000], [-10, -2, 0, 2], output => -2.5],
+    ['Check: Small Speaker', [300, 3400], [0, 0, 0], mute => [1, 0, 1], side => ['mute', 'mute', 'mute']],
     ['Check: Low End Only', [120], [0, 0], mute => [0, 1]],
-    ['Bass in the Middle', [120], [0, 0], spread => [-100, 0], side => ['mute', 0], only => 'stereo dual', output => -3],
-    ['Wide Top', [150, 2500], [0, 0, 0], spread => [-100, 0, 30], side => [0, 0, 2.5], only => 'stereo dual', output => -3.5],
+    ['Bass in the Middle', [120], [0, 0], side => ['mute', 0], only => 'stereo dual', output => -3],
+    ['Wide Top', [150, 2500], [0, 0, 0], side => ['mute', 0, 2.5], only => 'stereo dual', output => -3.5],
 );
 
 # Where the controls stand among the product's, "Bands" being 0: the distance from band to band, then the places in
@@ -47,13 +47,21 @@ for my $name (sort keys %products) {
             for my $band (0 .. $#$gains) {
                 my $first = $band * $product->{stride};
                 my $side = $more{side}[$band] // 0;
+                my $gain = $gains->[$band];
+                if ($product->{spread} && $side eq 'mute') {
+                    $values{$first + $product->{spread}} = -100;
+                } elsif ($product->{spread} && $side) {
+                    # Spread doesn't lift the side: it lowers the middle to (1 - spread) / (1 + spread).
+                    my $middle = 10**(-$side / 20);
+                    $values{$first + $product->{spread}} = sprintf '%.1f', 100 * (1 - $middle) / (1 + $middle);
+                    $gain += $side;
+                }
                 $values{$first + $product->{frequency}} = $crossovers->[$band] if $band < @$crossovers;
                 $values{$first + $product->{mute}} = 1 if $more{mute}[$band];
-                $values{$first + $_} = $gains->[$band] for @{$product->{gain}};
-                $values{$first + $product->{spread}} = $more{spread}[$band] // 0 if $product->{spread};
+                $values{$first + $_} = $gain for @{$product->{gain}};
                 next if $name ne 'dual';
                 $values{$first + $product->{mute_side}} = 1 if $side eq 'mute';
-                $values{$first + $product->{gain}[1]} = $side if $side ne 'mute' && $side;
+                $values{$first + $product->{gain}[1]} = $gain + $side if $side ne 'mute' && $side;
             }
             $values{$_} = $more{output} // 0 for @{$product->{output}};
         }
