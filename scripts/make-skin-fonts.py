@@ -3,7 +3,8 @@
 only who changes them needs this.
 
 Figures all have one width, so that values don't jump while they change, and the hyphen is a minus. Only the
-characters that texts can hold are kept. They stand a little closer: the system gives each whole pixels."""
+characters that texts can hold are kept. They stand a little closer: the system gives each whole pixels. A text of
+size 12 is 10 pixels high."""
 from pathlib import Path
 
 from fontTools.subset import Options, Subsetter
@@ -63,6 +64,9 @@ def make(style, name, is_bold):
     subsetter.populate(unicodes=characters)
     subsetter.subset(font)
     tighten(font)
+
+    # The size that skins give covers ascent and descent, 680 units, together.
+    font["hhea"].ascent = font["OS/2"].sTypoAscender = font["OS/2"].usWinAscent = 2700
 
     # A changed font has a name of its own, and two styles that any system can tell apart.
     full_name = f"Tessel Sans {name}"
