@@ -124,7 +124,7 @@ sub on { return [$_[0], $c{dark}, $_[1], mix($_[1], '#ffffff', .25)] }
 
 button('mute', 30, 20, off('M'), on('M', $c{mute}));
 button('solo', 30, 20, off('S'), on('S', $c{solo}));
-button('bypass_band', 30, 20, off('Byp'), on('Byp', '#b9c6da'));
+button('bypass_band', 30, 20, off('Byp'), on('Byp', $c{accent}));
 button('mute_channel', 30, 18, off('M'), on('M', $c{mute}));
 button('undo', 52, 22, off('Undo', $c{text}));
 button('redo', 52, 22, off('Redo', $c{text}));
@@ -247,10 +247,25 @@ sub meter {
 meter('meter', 7, 50);
 meter('meter_short', 7, 34);
 meter('meter_output', 11, 60);
-meter('meter_output_short', 11, 44);
-picture('meter_scale', 17, 192, join '', map {
-    text(17, 9.5 + $_ * 3, 10, $c{quiet}, $_ ? '&#x2212;' . $_ : 0, anchor => 'end')
-} map { $_ * 12 } 0 .. 5);
+meter('meter_output_short', 7, 40);
+
+# ---- numbers beside meters and faders, one every 12 dB: the first one's height, and the pixels from one to the next
+
+sub decibels { return $_[0] > 0 ? "+$_[0]" : $_[0] < 0 ? '&#x2212;' . -$_[0] : 0 }
+
+sub scale {
+    my ($name, $height, $top, $pitch, $highest, $anchor) = @_;
+    my $width = 21; # two of them between the numbers and what they stand beside
+    picture($name, $width, $height, join '', map {
+        my $db = $highest - 12 * $_;
+        text($anchor eq 'end' ? $width - 2 : 2, $top + $_ * $pitch + 3.6, 10, $highest && !$db ? $c{strong} : $c{quiet},
+            decibels($db), anchor => $anchor)
+    } 0 .. 5);
+}
+
+scale('meter_scale', 192, 6, 36, 0, 'start');
+scale('meter_scale_short', 132, 6, 24, 0, 'start');
+scale('fader_scale', 199, 9.5, 36, 12, 'end');
 
 # ---- the fader: from -48 to +12 dB, a mark every 6 dB
 
@@ -303,6 +318,8 @@ for my $state ('', '_hover', '_pushed', '_disabled') {
     picture("list$state", 98, 22, $field . $arrow);
 }
 picture('line', 98, 1, rect(0, 0, 98, 1, 0, '#2d323c'));
+# In a field whose value isn't the default.
+picture('changed' . ($_ + 1), 2, 12, rect(0, 0, 2, 12, 1, $bands[$_])) for 0 .. $#bands;
 picture('over', 40, 15, rect(0, 0, 40, 15, 3, '#96291f'));
 picture('logo', 18, 18, join '', map { rect(@$_) } [0, 0, 8.25, 8.25, 1.8, $bands[0]], [9.75, 0, 8.25, 8.25, 1.8, $bands[2]],
     [0, 9.75, 8.25, 8.25, 1.8, $bands[4]], [9.75, 9.75, 8.25, 8.25, 1.8, $bands[5]]);
@@ -327,7 +344,7 @@ for my $decade (10, 100, 1000, 10000) {
 for my $db (map { $_ * 6 } -3 .. 3) {
     my $row = int $y->($db);
     $front .= $line->(0, $row, $plot, 1, $db == 0 ? .25 : .075)
-        . text(7, $row - 4, 10, '#aab3c1', $db > 0 ? "+$db" : $db < 0 ? '&#x2212;' . -$db : 0, anchor => 'start');
+        . text(7, $row - 4, 10, '#aab3c1', decibels($db), anchor => 'start');
 }
 $front .= box(0, 0, $plot, $tall, 4, 'none', '#2f3540');
 for my $label ([20, 'start'], [50], [100], [200], [500], [1000], [2000], [5000], [10000], [20000, 'end']) {
@@ -339,6 +356,10 @@ for my $label ([20, 'start'], [50], [100], [200], [500], [1000], [2000], [5000],
 }
 picture('graph', $plot, $tall + 18, $graph);
 picture('graph_front', $plot, $tall, $front);
+# The spectrum's own scale: each line is 12 dB.
+picture('graph_levels', 30, $tall, join '', map {
+    text(23, int($y->(18 - 6 * $_)) - 4, 10, '#6f84a6', decibels(-12 * $_), anchor => 'end')
+} 0 .. 6);
 
 # ---- crossovers on the graph: a slider whose track doesn't show
 

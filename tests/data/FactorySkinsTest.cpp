@@ -4,6 +4,7 @@
 #include "mixer/CDualVarnixMixer.h"
 #include "mixer/CStereoVarnixMixer.h"
 #include "mixer/CVarnixMixer.h"
+#include "tests/Audio/DSP/TestFilters.h"
 #include "tests/Audio/Plugin/TestPlugin.h"
 #include "tests/SkinEngine/Elements/SkinFixture.h"
 
@@ -19,8 +20,40 @@ struct CNothing : Core::ICommand {
     void Execute() override {}
 };
 
+struct Product {
+    const char* name;
+    std::unique_ptr<DSP::IFilter> mixer;
+    std::string bands, solo5, frequency2; // its controls
+};
+
 class FactorySkins : public SkinTest {
 protected:
+    // Opens the editor of each product and lets the test use it.
+    template <class TUse>
+    void ForEachProduct(const TUse& use) {
+        Product products[] = {{"tessel_mono", std::make_unique<PluginsFilters::CVarnixMixer>(), "dsp.input1",
+                               "dsp.input32", "dsp.input14"},
+                              {"tessel_dual", std::make_unique<PluginsFilters::CDualVarnixMixer>(),
+                               "dsp.input2", "dsp.input53", "dsp.input25"},
+                              {"tessel_stereo", std::make_unique<PluginsFilters::CStereoVarnixMixer>(),
+                               "dsp.input1", "dsp.input40", "dsp.input18"}};
+        SetWindowPos(frame, nullptr, 0, 0, 1100, 900, SWP_NOMOVE | SWP_NOZORDER);
+        for (Product& product : products) {
+            SCOPED_TRACE(product.name);
+            TestLibrary library;
+            CAudioPluginInternalsBase core(std::move(product.mixer), nullptr, nullptr, library, 50);
+            TestControls<DataModel::Objects::ICaptureParam> inputs(core.GetInputParamsInfos());
+            TestControls<DataModel::Objects::IConstCaptureParam> outputs(core.GetOutputParamsInfos());
+            core.ConnectHost(inputs, outputs);
+            EXPECT_TRUE(Open(Install(product.name), core.GetConnections()));
+            EXPECT_EQ(GetMessages(), "");
+            if (window.IsLoaded()) use(product, core);
+            window.Destroy();
+            core.DisconnectHost();
+        }
+    }
+
+private:
     // A copy of the files that are installed beside the library.
     std::string Install(const char* product) {
         const std::filesystem::path data =
@@ -48,38 +81,67 @@ protected:
 } // namespace
 
 TEST_F(FactorySkins, OpenWithoutAMessageAndFollowTheBands) {
-    const struct {
-        const char* name;
-        std::unique_ptr<DSP::IFilter> mixer;
-        const char* bands;
-        const char* frequency; // of the second crossover, 400 Hz
-    } products[] = {
-        {"tessel_mono", std::make_unique<PluginsFilters::CVarnixMixer>(), "dsp.input1", "dsp.input14"},
-        {"tessel_dual", std::make_unique<PluginsFilters::CDualVarnixMixer>(), "dsp.input2", "dsp.input25"},
-        {"tessel_stereo", std::make_unique<PluginsFilters::CStereoVarnixMixer>(), "dsp.input1",
-         "dsp.input18"}};
-    SetWindowPos(frame, nullptr, 0, 0, 1100, 900, SWP_NOMOVE | SWP_NOZORDER);
-    for (const auto& product : products) {
-        SCOPED_TRACE(product.name);
-        TestLibrary library;
-        CAudioPluginInternalsBase core(std::unique_ptr<DSP::IFilter>(product.mixer->Clone()), nullptr,
-                                       nullptr, library, 50);
-        TestControls<DataModel::Objects::ICaptureParam> inputs(core.GetInputParamsInfos());
-        TestControls<DataModel::Objects::IConstCaptureParam> outputs(core.GetOutputParamsInfos());
-        core.ConnectHost(inputs, outputs);
-        EXPECT_TRUE(Open(Install(product.name), core.GetConnections()));
-        EXPECT_EQ(GetMessages(), "");
+    ForEachProduct([&](const Product& product, CAudioPluginInternalsBase& core) {
         for (int i = 0; i < core.GetConnections().GetInputParams()->GetCount(); ++i)
             EXPECT_TRUE(Has("dsp.input" + std::to_string(i))) << "nobody can reach control " << i;
         SavePicture(product.name);
         const Core::C2DPoint size = window.GetSize();
-        if (window.IsLoaded()) Set(product.bands, 7);
+        Set(product.bands, 7);
         SavePicture(std::string(product.name) + "-7");
         EXPECT_EQ(window.GetSize(), size) << "the host's window stays as it is";
+
+        for (int i = 1; i < 7; ++i)
+            for (const char* field : {"frequency", "slope"})
+                EXPECT_FALSE(Get("changed_" + (field + std::to_string(i)) + ".visible")) << field << i;
         const int field = size.y - 64;
         Drag({201, field}, {201, field - 20});
-        EXPECT_NEAR(Get(product.frequency), 700, 100);
-        window.Destroy();
-        core.DisconnectHost();
-    }
+        EXPECT_NEAR(Get(product.frequency2), 700, 100);
+        EXPECT_TRUE(Get("changed_frequency2.visible"));
+    });
+}
+
+TEST_F(FactorySkins, ASoloOutOfUseCanBeSwitchedOff) {
+    ForEachProduct([&](const Product& product, CAudioPluginInternalsBase&) {
+        Set(product.solo5, 1);
+        Set(product.bands, 5);
+        EXPECT_FALSE(Get("unused_solo5.visible"));
+        Set(product.bands, 3);
+        EXPECT_TRUE(Get("unused_solo5.visible"));
+        Click({579, 346});
+        EXPECT_FALSE(Get(product.solo5));
+        EXPECT_FALSE(Get("unused_solo5.visible"));
+    });
+}
+
+TEST_F(FactorySkins, AFullScaleToneReadsZeroOnTheSpectrum) {
+    constexpr int Rate = 44100;
+    ForEachProduct([&](const Product&, CAudioPluginInternalsBase& core) {
+        bool applyDefaults = false;
+        core.SetSampleRate(Rate, applyDefaults);
+        DSP::IFilter& mixer = core.GetFilter();
+        mixer.SetInputParamsValues(DSP::CParamsValues(DSP::GetDefaults(mixer.GetInputParamsInfos())));
+        // On a value of the analyzer and between two, where a pixel has few of them and many.
+        for (double frequency : {43.1, 1001.0, 1012.0, 7000.0, 12345.0, 19005.0}) {
+            std::vector<DSP::Samples> sound(
+                static_cast<std::size_t>(mixer.GetProcessInfo().GetInputsInfos().GetCount()),
+                DSP::Samples(3 * Rate / 2));
+            for (DSP::Samples& channel : sound)
+                for (std::size_t i = 0; i < channel.size(); ++i)
+                    channel[i] =
+                        static_cast<float>(std::sin(2 * M_PI * frequency / Rate * static_cast<double>(i)));
+            DSP::CTestStreams streams(sound);
+            mixer.Process({&streams, &streams, static_cast<int>(sound[0].size()), nullptr});
+            mixer.UpdateOutputs();
+            core.UpdateOutputData();
+            Wait(100);
+            const auto* spectrum =
+                SkinEngine::FindConstCurveById("spectrum", window.GetSkinUI().GetModel().GetObjects());
+            ASSERT_TRUE(spectrum);
+            float highest = -200;
+            for (int x = 0; x < 1008; ++x)
+                highest = std::max(highest, spectrum->GetValue().Evaluate(
+                                                static_cast<float>(20 * std::pow(1000, x / 1007.0))));
+            EXPECT_NEAR(highest, 0, 1) << frequency;
+        }
+    });
 }
