@@ -153,6 +153,9 @@ TEST_F(LayoutElementsTest, SayWhatIsWrong) {
               "There were errors while parsing the skin:\n- error: Cannot TABLE_ROW element outside a "
               "TABLE element. (skin.xml, line 1)\n- error: Fatal error: skin parsing failed\n");
     EXPECT_FALSE(window.IsCreated());
+    EXPECT_TRUE(TryLoad("<TABLE><ROW/></TABLE>"));
+    EXPECT_NE(GetMessages().find("warning: ROW: stands in a TABLE, but in no TABLE_ROW of it."),
+              std::string::npos);
     Name("a.layout_type");
     Name("a.spacing");
     EXPECT_FALSE(TryLoad("<ROW id='a'/><ROW id='a'/>"));

@@ -118,6 +118,9 @@ bool AddLayoutCell(CSkinUIElementsHandler& handler, const IAttributes& attribute
     const bool isRoot = !container || handler.IsInRootCell();
     ILayoutOptions* options = container ? container->AddCell(&added, usual, !isRoot) : nullptr;
     // A table takes nothing outside its rows.
+    if (container && !options)
+        handler.Log(1, handler.GetParser().GetCurrentElementName() +
+                           std::string(": stands in a TABLE, but in no TABLE_ROW of it."));
     if (isRoot || !options)
         handler.GetSkinUI().AdoptRootCell(std::move(cell));
     else
