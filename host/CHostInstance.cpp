@@ -84,7 +84,11 @@ int CHostInstance::FindControl(const std::string& nameOrNumber) const {
     return number <= GetControlCount() ? number : 0;
 }
 
-void CHostInstance::MoveControl(int index, int32_t value) { effect_->ControlValueChanged(index, value); }
+void CHostInstance::MoveControl(int index, int32_t value) {
+    effect_->ControlValueChanged(index, value);
+    for (CHostInstance* follower : followers_)
+        follower->MoveControl(index, value);
+}
 
 bool CHostInstance::MoveControlToText(int index, const std::string& text) {
     int32_t value;
@@ -172,7 +176,7 @@ void CHostInstance::ShowEditor(void* nativeWindow, SHostPoint portOrigin) {
 void CHostInstance::SetControl(int index, int32_t value) {
     Log({SControlEvent::Write, index, value, std::this_thread::get_id()});
     if (settings_.echoesAtOnce) {
-        effect_->ControlValueChanged(index, value);
+        MoveControl(index, value);
         return;
     }
     std::lock_guard<std::mutex> lock(logLock_);
@@ -186,7 +190,7 @@ void CHostInstance::Echo() {
         values.swap(toEcho_);
     }
     for (const auto& [index, value] : values)
-        effect_->ControlValueChanged(index, value);
+        MoveControl(index, value);
 }
 
 void CHostInstance::SendMidi(const unsigned char* message, int length) {

@@ -46,6 +46,9 @@ public:
     // As a user of the host moves a control.
     void MoveControl(int index, int32_t value);
     bool MoveControlToText(int index, const std::string& text);
+    // From now on the other one's controls go where this one's go, whoever moves them: the user, the editor,
+    // MIDI or a state. It must live as long as this one is used, and leads nobody itself.
+    void Lead(CHostInstance& follower) { followers_.push_back(&follower); }
 
     // The buffers hold `samples` samples for each of the host's channels.
     void Render(float** inputs, float** outputs, int samples);
@@ -84,6 +87,7 @@ private:
     HostError RegisterMidiNode(const char* name, bool isInput) override;
     void Log(const SControlEvent& event);
 
+    std::vector<CHostInstance*> followers_;
     SHostSettings settings_;
     uint32_t reference_;
     std::unique_ptr<IPlugInEffect> effect_;

@@ -20,8 +20,10 @@ std::vector<std::unique_ptr<CHostInstance>> MakeInstances(const CHostLibrary& li
     SHostSettings settings;
     settings.rate = rate;
     std::vector<std::unique_ptr<CHostInstance>> instances;
-    for (; count > 0; --count)
+    for (; count > 0; --count) {
         instances.push_back(std::make_unique<CHostInstance>(library, settings));
+        if (instances.size() > 1) instances[0]->Lead(*instances.back());
+    }
     return instances;
 }
 

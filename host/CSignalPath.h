@@ -12,6 +12,7 @@ public:
     CSignalPath(const CHostLibrary& library, std::unique_ptr<CSoundReader> reader,
                 const SPlayOptions& options);
 
+    // The others follow the first one's controls.
     const std::vector<std::unique_ptr<CHostInstance>>& GetInstances() const { return instances_; }
     double GetRate() const { return rate_; }
     int GetOutputChannels() const { return outputChannels_; }

@@ -8,36 +8,84 @@
 
 namespace {
 
-// Samples that wait: few enough for a knob to be heard at once.
-constexpr int DeviceBlock = 1024, Waiting = 2 * DeviceBlock;
+// The least that the device takes at once. Two blocks more wait for it: few enough for a knob to be heard at
+// once, enough for a busy machine.
+constexpr double BlockSeconds = 0.02;
+constexpr int MostChannels = 8;
+constexpr std::chrono::seconds BetweenTries(2);
+
+// A power of two, as sound systems like it.
+Uint16 GetDeviceBlock(double rate) {
+    int samples = 32;
+    while (samples < rate * BlockSeconds)
+        samples *= 2;
+    return static_cast<Uint16>(samples);
+}
 
 } // namespace
 
-CSpeaker::CSpeaker(double rate, int channels) : rate_(rate), channels_(channels) {
-    hasAudio_ = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
-    if (!hasAudio_ || SDL_GetNumAudioDevices(0) == 0) return; // trying all the same would fill the terminal
-    SDL_AudioSpec wanted = {};
-    wanted.freq = static_cast<int>(std::lround(rate));
-    wanted.format = AUDIO_F32SYS;
-    wanted.channels = static_cast<Uint8>(std::min(channels, 255));
-    wanted.samples = DeviceBlock;
-    device_ = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0); // which converts what it can't play
-    if (device_) SDL_PauseAudioDevice(device_, 0);
+CSpeaker::CSpeaker(double rate, int channels, std::ostream& log)
+    : rate_(rate),
+      channels_(channels),
+      heard_(channels > MostChannels ? 2 : channels),
+      log_(log),
+      due_(CClock::now()) {
+    Open();
 }
 
-CSpeaker::~CSpeaker() {
+CSpeaker::~CSpeaker() { Close(); }
+
+// The sound system is started anew each time: another one may have come since. Only its own part of SDL: the
+// viewer's thread starts and ends others meanwhile.
+void CSpeaker::Open() {
+    Close();
+    SDL_ClearError();
+    // Without a device, opening it would still fill the terminal with other libraries' complaints.
+    if (SDL_AudioInit(nullptr) == 0 && SDL_GetNumAudioDevices(0) != 0) {
+        SDL_AudioSpec wanted = {};
+        wanted.freq = static_cast<int>(std::lround(rate_));
+        wanted.format = AUDIO_F32SYS;
+        wanted.channels = static_cast<Uint8>(heard_);
+        wanted.samples = GetDeviceBlock(rate_);
+        device_ = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0); // which converts what it can't play
+        if (device_) SDL_PauseAudioDevice(device_, 0);
+    }
+    const std::string error = SDL_GetError();
+    const std::string reason = device_ ? "" : error.empty() ? "There is no device" : error;
+    if (!device_ && reason != reason_) log_ << "tessel-host: No sound is heard: " << reason << std::endl;
+    reason_ = reason;
+    nextTry_ = CClock::now() + BetweenTries;
+}
+
+void CSpeaker::Close() {
     if (device_) SDL_CloseAudioDevice(device_);
-    if (hasAudio_) SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    device_ = 0;
+    SDL_AudioQuit();
+}
+
+bool CSpeaker::IsPlaying() const {
+    return device_ && SDL_GetAudioDeviceStatus(device_) == SDL_AUDIO_PLAYING; // it may be unplugged
+}
+
+void CSpeaker::Queue(const float* samples, int count) {
+    if (heard_ < channels_) {
+        heardSamples_.clear();
+        for (int i = 0; i < count; ++i)
+            heardSamples_.insert(heardSamples_.end(), samples + i * channels_,
+                                 samples + i * channels_ + heard_);
+        samples = heardSamples_.data();
+    }
+    SDL_QueueAudio(device_, samples, static_cast<Uint32>(count * heard_ * sizeof(float)));
 }
 
 void CSpeaker::Play(const float* samples, int count) {
-    const auto isPlaying = [this] {
-        return device_ && SDL_GetAudioDeviceStatus(device_) == SDL_AUDIO_PLAYING; // it may be unplugged
-    };
-    if (isPlaying()) {
-        const auto frame = static_cast<Uint32>(sizeof(float) * channels_);
-        SDL_QueueAudio(device_, samples, count * frame);
-        while (SDL_GetQueuedAudioSize(device_) > Waiting * frame && isPlaying())
+    if (!isUrgent_) SDL_SetThreadPriority(SDL_THREAD_PRIORITY_TIME_CRITICAL);
+    isUrgent_ = true;
+    if (!IsPlaying() && CClock::now() >= nextTry_) Open();
+    if (IsPlaying()) {
+        const std::size_t waiting = 2 * GetDeviceBlock(rate_) * heard_ * sizeof(float);
+        Queue(samples, count);
+        while (SDL_GetQueuedAudioSize(device_) > waiting && IsPlaying())
             SDL_Delay(1);
         due_ = CClock::now();
         return;

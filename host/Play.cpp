@@ -11,6 +11,7 @@
 #include <filesystem>
 #include <fstream>
 #include <future>
+#include <iostream>
 #include <sstream>
 
 namespace {
@@ -100,8 +101,7 @@ public:
 
     void DoUntil(long long time) {
         for (; next_ != end_ && GetNextTime() <= time; ++next_) {
-            for (const auto& instance : path_.GetInstances())
-                Act(*next_, *instance);
+            Act(*next_, *path_.GetInstances()[0]); // the others follow it
             for (const SPlayOptions::SGesture& gesture : next_->gestures)
                 editor_->Act(gesture);
         }
@@ -176,12 +176,12 @@ void Play(const SPlayOptions& options, std::ostream& out, const volatile std::si
     CHostInstance& first = *path.GetInstances()[0];
     Prepare(path.GetInstances(), options);
 
-    std::unique_ptr<CSpeaker> speaker;
     std::unique_ptr<Viewer> viewer; // before the editor, which may have something to ask
+    std::unique_ptr<CSpeaker> speaker;
     if (options.showsEditor) {
-        speaker = std::make_unique<CSpeaker>(path.GetRate(), path.GetOutputChannels());
         viewer = std::make_unique<Viewer>(std::filesystem::path(options.library).stem());
         if (!viewer->IsOpen()) throw CHostFailure("There is no display for the editor");
+        speaker = std::make_unique<CSpeaker>(path.GetRate(), path.GetOutputChannels(), std::cerr);
     }
     const std::unique_ptr<std::ostream, void (*)(std::ostream*)> messages(viewer ? nullptr : &out,
                                                                           &PrintMessages);

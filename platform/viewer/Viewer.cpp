@@ -223,6 +223,9 @@ Viewer::Viewer(const std::string& title) {
     thread_ = std::thread([this, title, promise = std::move(promise)]() mutable {
         SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"); // small pictures, and windows that come and go
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // a click does something, whoever had the focus
+        // Windows can only be placed beside each other on X, which Wayland offers too. SDL_VIDEODRIVER still
+        // counts for more.
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11");
         const bool hasVideo = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
         isOpen_ = hasVideo && IsSeen();
         Desktop::SetAttended(isOpen_);

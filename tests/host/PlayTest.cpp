@@ -73,6 +73,38 @@ TEST(PlayTest, MixesAFileWithAutomationAndKeepsTheState) {
     EXPECT_EQ(ReadSound(mixed), ReadSound(source));
 }
 
+// A mono mixer takes each channel of a stereo sound in an instance of its own, and has one editor for them.
+TEST(PlayTest, OneEditorMixesAllChannels) {
+    const std::string source = GetPath("noise.wav"), mixed = GetPath("mixed.wav"), state = GetPath("m.xml");
+    {
+        CSoundWriter writer(source, 44100, 2);
+        std::vector<float> sound(2 * 44100);
+        for (std::size_t i = 0; i < sound.size(); ++i)
+            sound[i] = static_cast<float>(i * 7919 % 1000) / 1000 - 0.5f;
+        writer.Write(sound.data(), 44100);
+        writer.Finish();
+    }
+    const auto getPowers = [&mixed] {
+        std::array<double, 2> powers{};
+        const std::vector<float> result = ReadSound(mixed);
+        for (std::size_t i = result.size() / 2; i < result.size(); ++i)
+            powers[i % 2] += result[i] * result[i];
+        return powers;
+    };
+    // "M" of all four bands.
+    const std::vector<std::string> hand = {"--at",    "0.1",     "--click", "41,346",  "--click",
+                                           "167,346", "--click", "293,346", "--click", "419,346"};
+    std::vector<std::string> words = {"--input", source, "--output", mixed, "--save", state, PLUGIN_mono};
+    words.insert(words.begin(), hand.begin(), hand.end());
+    RunHost(words);
+    EXPECT_EQ(getPowers(), (std::array<double, 2>{0, 0}));
+    // The same hand on what was saved lets both be heard again.
+    words.insert(words.begin(), {"--load", state});
+    RunHost(words);
+    EXPECT_GT(getPowers()[0], 100);
+    EXPECT_GT(getPowers()[1], 100);
+}
+
 // With no display: a person's hand, and what they see.
 TEST(PlayTest, ShowsTheEditor) {
     const std::string picture = GetPath("editor.png");
