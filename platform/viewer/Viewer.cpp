@@ -13,6 +13,7 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <utility>
 
 namespace {
 
@@ -53,7 +54,9 @@ public:
         return window == windows_.end() ? nullptr : window->second.get();
     }
 
-    void Update() {
+    // True when the program's window has moved on the display.
+    bool Update() {
+        const POINT before = wanted_;
         const std::vector<Desktop::Layer> layers = Desktop::GetLayers();
         for (auto window = windows_.begin(); window != windows_.end();) {
             const bool isThere = std::any_of(layers.begin(), layers.end(), [&](const Desktop::Layer& layer) {
@@ -63,6 +66,7 @@ public:
         }
         // The lowest first: each new one comes to lie on top.
         std::for_each(layers.rbegin(), layers.rend(), [this](const Desktop::Layer& layer) { Show(layer); });
+        return wanted_.x != before.x || wanted_.y != before.y;
     }
 
 private:
@@ -113,10 +117,13 @@ class Clipboard {
 public:
     Clipboard() { TakeOver(); }
 
+    // Nobody says when other programs copy something: to be asked before it may be pasted.
     void TakeOver() {
+        Update();
         const std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), SDL_free);
-        if (text && *text) {
-            shared_ = ViewerInput::GetDesktopText(text.get());
+        std::string copied = text ? ViewerInput::GetDesktopText(text.get()) : "";
+        if (!copied.empty() && copied != shared_) {
+            shared_ = std::move(copied);
             Desktop::SetClipboard(shared_);
         }
     }
@@ -131,6 +138,34 @@ public:
 
 private:
     std::string shared_;
+};
+
+// Whether the person is with the program: one of its windows has the keyboard, and it isn't being moved. And
+// whether the mouse is. Events don't tell when the window that had them is gone, such as a menu.
+class Attention {
+public:
+    void Update(bool isMoving) {
+        const bool hasKeyboard = SDL_GetKeyboardFocus() != nullptr;
+        hadKeyboard_ |= hasKeyboard; // some displays never give it to anybody
+        awayFrames_ = hasKeyboard || !hadKeyboard_ ? 0 : awayFrames_ + 1;
+        const bool isHere = awayFrames_ < PASSING_FRAMES && !isMoving;
+        if (std::exchange(isHere_, isHere) != isHere) {
+            Desktop::SetForeground(isHere);
+        }
+        const bool hasMouse = SDL_GetMouseFocus() != nullptr;
+        if (std::exchange(hasMouse_, hasMouse) && !hasMouse) {
+            Desktop::MoveMouse(-1, -1);
+        }
+    }
+
+private:
+    // On its way from one window to the next the keyboard belongs to nobody for a moment.
+    static constexpr int PASSING_FRAMES = 6;
+
+    bool hadKeyboard_ = false;
+    bool hasMouse_ = false;
+    int awayFrames_ = 0;
+    bool isHere_ = true;
 };
 
 class PointerShape {
@@ -185,6 +220,7 @@ bool WaitForEvent(SDL_Event& event, int time) {
 void Run(Screen& screen, const std::atomic<bool>& isEnding) {
     PointerShape pointer;
     Clipboard clipboard;
+    Attention attention;
     while (!isEnding) {
         SDL_Event event;
         for (int wait = FRAME_TIME; WaitForEvent(event, wait); wait = 0) {
@@ -192,15 +228,18 @@ void Run(Screen& screen, const std::atomic<bool>& isEnding) {
             if (EndsProgram(event, window)) {
                 return;
             }
-            if (event.type == SDL_CLIPBOARDUPDATE) {
+            const bool isFocus =
+                event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED;
+            if (isFocus || event.type == SDL_CLIPBOARDUPDATE || ViewerInput::IsPasteKey(event)) {
                 clipboard.TakeOver();
-            } else if (window) {
+            }
+            if (window) {
                 window->PassOn(event, screen.GetPlace());
             } else if (event.type == SDL_KEYUP) {
                 ViewerInput::PassOn(event, {0, 0}, 1); // the key that closed its window, such as Alt+F4
             }
         }
-        screen.Update();
+        attention.Update(screen.Update());
         pointer.Update();
         clipboard.Update();
     }

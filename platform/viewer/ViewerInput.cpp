@@ -170,6 +170,8 @@ void ViewerInput::PassOn(const SDL_Event& event, POINT corner, int zoom) {
         PassButton(event.button, corner, zoom);
         break;
     case SDL_MOUSEWHEEL:
+        // Nobody may have moved the mouse yet.
+        MoveMouse(event.wheel.mouseX, event.wheel.mouseY, corner, zoom);
         Desktop::TurnWheel(event.wheel.y * WHEEL_DELTA);
         break;
     case SDL_KEYDOWN: {
@@ -188,15 +190,15 @@ void ViewerInput::PassOn(const SDL_Event& event, POINT corner, int zoom) {
     case SDL_TEXTINPUT:
         Desktop::Type(GetText(event).c_str());
         break;
-    case SDL_WINDOWEVENT:
-        // Unless it came to another one of ours.
-        if (event.window.event == SDL_WINDOWEVENT_LEAVE && !SDL_GetMouseFocus()) {
-            Desktop::MoveMouse(-1, -1);
-        }
-        break;
     default:
         break;
     }
+}
+
+bool ViewerInput::IsPasteKey(const SDL_Event& event) {
+    const SDL_Keysym& key = event.key.keysym;
+    return event.type == SDL_KEYDOWN &&
+           ((key.sym == SDLK_v && key.mod & KMOD_CTRL) || (key.sym == SDLK_INSERT && key.mod & KMOD_SHIFT));
 }
 
 std::string ViewerInput::GetDesktopText(const std::string& utf8) {

@@ -13,6 +13,8 @@ namespace ViewerInput {
 // the desktop, in both directions.
 void PassOn(const SDL_Event& event, POINT corner, int zoom);
 
+bool IsPasteKey(const SDL_Event& event);
+
 // A text of other programs; "?" for characters that the desktop doesn't know.
 std::string GetDesktopText(const std::string& utf8);
 

@@ -55,6 +55,9 @@ DESKTOP_API void ReleaseButton(Button button);
 DESKTOP_API void Click(int x, int y, Button button = Button::Left);
 // WHEEL_DELTA is one notch, away from the person.
 DESKTOP_API void TurnWheel(int delta);
+// Whether the person is with the desktop or has turned to something else. Then menus and lists close and no
+// window is active; the last one gets the keyboard again afterwards. At the start the person is there.
+DESKTOP_API void SetForeground(bool isForeground);
 // Puts a top-level window there when its thread takes messages.
 DESKTOP_API void PlaceWindow(HWND window, int x, int y);
 // Virtual keys. `character` is what the key gives on the person's keyboard; 0 takes an English one.

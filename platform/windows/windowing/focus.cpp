@@ -1,4 +1,5 @@
 // Who is active, who has the keyboard focus and who has captured the mouse.
+#include "desktop.h"
 #include "windowmanager.h"
 
 #include <algorithm>
@@ -64,6 +65,39 @@ void ActivateNobody() {
 bool IsFocusInside(DesktopState& desktop, HWND handle) {
     const Window* window = desktop.Find(handle);
     return window && desktop.focus && IsInside(desktop.Find(desktop.focus), *window);
+}
+
+// Who gets the keyboard when the person comes back: the last active window lies on top.
+HWND FindTopmost(const DesktopState& desktop) {
+    for (const Window* window : desktop.root.children) {
+        if ((window->style & (WS_VISIBLE | WS_DISABLED)) == WS_VISIBLE && !window->isEnding &&
+            !(window->extendedStyle & (WS_EX_TOOLWINDOW | WS_EX_NOACTIVATE))) {
+            return window->handle;
+        }
+    }
+    return nullptr;
+}
+
+void LeaveForeground() {
+    {
+        const DesktopLock desktop;
+        desktop->resting = desktop->focus;
+    }
+    ActivateNobody();
+    SetFocusWindow(nullptr);
+}
+
+void ReturnToForeground(HWND topmost) {
+    if (!Activate(topmost, WA_ACTIVE)) {
+        return;
+    }
+    HWND field = nullptr;
+    {
+        const DesktopLock desktop;
+        const Window* resting = desktop->Find(std::exchange(desktop->resting, nullptr));
+        field = resting && IsInside(resting, *desktop->Find(topmost)) ? resting->handle : topmost;
+    }
+    SetFocus(field);
 }
 
 bool IsOwn(DesktopState& desktop, HWND handle, const ThreadQueue& queue) {
@@ -140,6 +174,21 @@ void Windowing::LeaveWindow(HWND handle) {
     if (isRefused) {
         SetFocusWindow(nullptr);
     }
+}
+
+void Desktop::SetForeground(bool isForeground) {
+    HWND window = nullptr, menu = nullptr;
+    {
+        const DesktopLock desktop;
+        const Window* capture = desktop->Find(desktop->capture);
+        menu = !isForeground && capture && capture->menuUser ? capture->handle : nullptr;
+        window = isForeground ? FindTopmost(*desktop) : desktop->active;
+    }
+    PostToThreadOf(menu, [] { return ReleaseCapture(); });
+    PostToThreadOf(window, [=]() -> LRESULT {
+        isForeground ? ReturnToForeground(window) : LeaveForeground();
+        return 0;
+    });
 }
 
 HWND SetFocus(HWND handle) {

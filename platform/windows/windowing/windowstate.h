@@ -165,6 +165,7 @@ struct DesktopState {
 
     HWND active = nullptr;
     HWND focus = nullptr;
+    HWND resting = nullptr; // had the focus when the person left; see Desktop::SetForeground
     HWND capture = nullptr;
     HCURSOR cursor = nullptr;
     std::string clipboard;
