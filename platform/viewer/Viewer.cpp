@@ -90,6 +90,7 @@ private:
     // A person moves the program's window on the display. The desktop's goes after it, so that menus find
     // room where the display has it; the others always lie beside it as they do there.
     void FollowProgram(const ViewerWindow& window, const Desktop::Layer& layer) {
+        Desktop::SetOutOfSight(layer.window, window.IsMinimized());
         const int zoom = place_.zoom;
         const SDL_Rect screen = window.GetScreen();
         const SDL_Point shown = window.GetDisplayPlace();

@@ -49,6 +49,10 @@ ViewerWindow::ViewerWindow(const Desktop::Layer& layer, const std::string& title
     }
 }
 
+bool ViewerWindow::IsMinimized() const {
+    return (SDL_GetWindowFlags(window_.get()) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN)) != 0;
+}
+
 SDL_Point ViewerWindow::GetDisplayPlace() const {
     SDL_Point place = {0, 0};
     SDL_GetWindowPosition(window_.get(), &place.x, &place.y);

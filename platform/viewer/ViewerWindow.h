@@ -24,6 +24,7 @@ public:
     // moves it there.
     bool IsProgram() const { return isProgram_; }
     Uint32 GetId() const { return SDL_GetWindowID(window_.get()); }
+    bool IsMinimized() const; // or on another one of the person's desktops
     SDL_Point GetDisplayPlace() const;
     SDL_Rect GetScreen() const; // the part of its display that windows may cover
 

@@ -55,6 +55,8 @@ DESKTOP_API void ReleaseButton(Button button);
 DESKTOP_API void Click(int x, int y, Button button = Button::Left);
 // WHEEL_DELTA is one notch, away from the person.
 DESKTOP_API void TurnWheel(int delta);
+// A window that nobody can see, minimised for one, isn't painted until it is seen again.
+DESKTOP_API void SetOutOfSight(HWND window, bool isOutOfSight);
 // Whether the person is with the desktop or has turned to something else. Then menus and lists close and no
 // window is active; the last one gets the keyboard again afterwards. At the start the person is there.
 DESKTOP_API void SetForeground(bool isForeground);

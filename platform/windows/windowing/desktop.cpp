@@ -262,6 +262,14 @@ void Desktop::PlaceWindow(HWND window, int x, int y) {
     });
 }
 
+void Desktop::SetOutOfSight(HWND handle, bool isOutOfSight) {
+    const DesktopLock desktop;
+    Window* window = desktop->Find(handle);
+    if (window && std::exchange(window->isOutOfSight, isOutOfSight) != isOutOfSight) {
+        window->thread->Wake();
+    }
+}
+
 void Desktop::PressKey(int key, char character) { ChangeKey(key, character, true); }
 
 void Desktop::ReleaseKey(int key) { ChangeKey(key, 0, false); }

@@ -181,7 +181,7 @@ Window* Windowing::FindInvalidWindow(Window& ancestor, const ThreadQueue& queue)
         return &ancestor;
     }
     for (auto child = ancestor.children.rbegin(); child != ancestor.children.rend(); ++child) {
-        if (!((*child)->style & WS_VISIBLE)) {
+        if (!((*child)->style & WS_VISIBLE) || (*child)->isOutOfSight) {
             continue;
         }
         if (Window* found = FindInvalidWindow(**child, queue)) {

@@ -104,6 +104,7 @@ struct Window {
     std::shared_ptr<Picture> picture = std::make_shared<Picture>();
     std::shared_ptr<const Picture> shown; // the latest copy for other threads
     bool isCopyRequested = false;
+    bool isOutOfSight = false; // see Desktop::SetOutOfSight
     BYTE alpha = 255;
     std::optional<uint32_t> invisible; // pixels like this let through what lies behind
 
