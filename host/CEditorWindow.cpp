@@ -42,9 +42,14 @@ CEditorWindow::~CEditorWindow() {
     DestroyWindow(window_);
 }
 
+// The size is followed before anything is painted in it: painting comes last.
 void CEditorWindow::Update() {
-    Desktop::ProcessMessages();
-    FollowSize();
+    MSG message = {};
+    while (PeekMessageA(&message, nullptr, 0, 0, PM_REMOVE) && message.message != WM_QUIT) {
+        TranslateMessage(&message);
+        DispatchMessageA(&message);
+        FollowSize();
+    }
 }
 
 void CEditorWindow::FollowSize() {

@@ -66,6 +66,11 @@ SDL_Rect ViewerWindow::GetScreen() const {
 }
 
 void ViewerWindow::Update(const Desktop::Layer& layer, const ViewerPlace& place) {
+    const RECT& window = layer.place;
+    if (layer.picture->width != window.right - window.left ||
+        layer.picture->height != window.bottom - window.top) {
+        return; // it has just got another size: what is shown stays until the picture has it too
+    }
     const Desktop::Layer before = std::exchange(layer_, layer);
     const SDL_Rect area = GetArea(layer, place);
     int width = 0, height = 0;

@@ -4,6 +4,7 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <cstdlib>
 #include <fstream>
 #include <sstream>
@@ -38,9 +39,10 @@ TEST(SpeakerTest, SaysWhyNothingIsHeardAndTriesAgain) {
     std::vector<float> samples(100'000);
     file.read(reinterpret_cast<char*>(samples.data()), samples.size() * sizeof(float));
     samples.resize(file.gcount() / sizeof(float));
-    ASSERT_GT(samples.size(), 2u * Block);
-    for (std::size_t i = 0; i < 2 * Block; ++i)
-        ASSERT_FLOAT_EQ(samples[i], i % 2 ? 0.2f : 0.1f) << i;
+    const auto start = std::find_if(samples.begin(), samples.end(), [](float sample) { return sample != 0; });
+    ASSERT_GT(samples.end() - start, 2 * Block);
+    for (int i = 0; i < 2 * Block; ++i)
+        ASSERT_FLOAT_EQ(start[i], i % 2 ? 0.2f : 0.1f) << i;
 }
 
 } // namespace

@@ -90,17 +90,21 @@ bool IsShownAsItIs(const Window& window) {
     return window.shown && window.shown->changes.Get() == window.picture->changes.Get();
 }
 
-// The window's picture as its own thread sees it now, or as that thread last gave it out.
+// The window's picture as its own thread sees it now, or as that thread last gave it out. Others don't see it
+// half painted.
 std::shared_ptr<const Picture> GetShown(HWND handle) {
     const ThreadQueue& own = GetOwnQueue();
-    const auto copy = [handle]() -> LRESULT {
+    const auto copy = [handle, &own]() -> LRESULT {
+        const ThreadQueue& queue = GetOwnQueue();
         const DesktopLock desktop;
-        if (Window* window = desktop->Find(handle); window && !IsShownAsItIs(*window)) {
+        Window* window = desktop->Find(handle);
+        if (!window) {
+            return 0;
+        }
+        if (!IsShownAsItIs(*window) && (&queue == &own || !FindInvalidWindow(*window, queue))) {
             window->shown = std::make_shared<const Picture>(*window->picture);
         }
-        if (Window* window = desktop->Find(handle)) {
-            window->isCopyRequested = false;
-        }
+        window->isCopyRequested = false;
         return 0;
     };
     bool isAsked = false;

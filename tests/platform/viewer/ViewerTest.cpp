@@ -27,6 +27,18 @@ TEST(Viewer, PassesOnSignsAndPlaces) {
     SetFocus(field);
     Desktop::ProcessMessages();
     ASSERT_EQ(0, SDL_InitSubSystem(SDL_INIT_EVENTS));
+    // Nobody has moved the mouse yet: the wheel's event brings the place.
+    SDL_Event wheel = {};
+    wheel.type = SDL_MOUSEWHEEL;
+    wheel.wheel.y = 1;
+    wheel.wheel.mouseX = 30;
+    wheel.wheel.mouseY = 20;
+    ViewerInput::PassOn(wheel, {100, 100}, 2);
+    POINT place = {};
+    GetCursorPos(&place);
+    EXPECT_EQ(115, place.x);
+    EXPECT_EQ(110, place.y);
+    Desktop::ProcessMessages();
     Desktop::LogMessages(true);
     for (const Uint32 type : {SDL_KEYDOWN, SDL_KEYUP}) {
         SDL_Event event = {};
@@ -85,6 +97,13 @@ TEST(Viewer, ShowsWindowsWhereTheyLieAndAsLargeAsTheyAre) {
     const auto last =
         reinterpret_cast<const uint32_t*>(static_cast<const char*>(shown.pixels) + 79 * shown.pitch);
     EXPECT_EQ(layers[0].picture->pixels.back() & 0xFFFFFF, last[79] & 0xFFFFFF);
+
+    // A window that has grown keeps its picture until there is one of the new size.
+    layers[0].place.right += 50;
+    above.Update(layers[0], place);
+    int width = 0;
+    SDL_GetWindowSize(SDL_GetWindowFromID(above.GetId()), &width, nullptr);
+    EXPECT_EQ(80, width);
 
     // The display's own way to close a window, Alt+F4 for example, closes that one only.
     SDL_Event close = {};

@@ -49,6 +49,24 @@ TEST(Focus, AFieldOfAHiddenDialogKeepsTheFocusWhenTheDialogIsShown) {
     DestroyWindow(owner);
 }
 
+TEST(Focus, LeavesWithThePersonAndComesBackToTheSameField) {
+    TestClass tested;
+    const HWND below = tested.Create("below", POPUP, {0, 0, 100, 100});
+    const HWND window = tested.Create("window", POPUP, {0, 0, 100, 100});
+    const HWND field = tested.Create("field", CHILD, {0, 0, 10, 10}, window);
+    SetFocus(field);
+    const std::string wanted = " ACTIVATE KILLFOCUS SETFOCUS ";
+    EXPECT_EQ("window:ACTIVATE(0) field:KILLFOCUS()", Record(wanted, [] { Desktop::SetForeground(false); }));
+    EXPECT_EQ(nullptr, GetActiveWindow());
+    Desktop::SetForeground(true);
+    EXPECT_EQ(field, GetFocus());
+    // A small dialog that closes when it loses the focus isn't there any more.
+    Desktop::SetForeground(false);
+    DestroyWindow(window);
+    Desktop::SetForeground(true);
+    EXPECT_EQ(below, GetFocus());
+}
+
 TEST(Focus, ADialogDisablesItsOwnerAndGivesTheFocusBack) {
     TestClass tested;
     const HWND owner = tested.Create("owner", POPUP, {0, 0, 100, 100});

@@ -126,6 +126,23 @@ TEST_F(Menus, RunOtherMessagesMeanwhileAndEndWithTheirOwner) {
     }
 }
 
+TEST_F(Menus, EndWhenThePersonTurnsToSomethingElse) {
+    bool isLeft = false;
+    tested.handle = [&](HWND, UINT message, WPARAM, LPARAM, LRESULT&) {
+        if (message == WM_USER) {
+            EXPECT_NE(nullptr, GetCapture());
+            Desktop::SetForeground(false);
+            EXPECT_EQ(nullptr, GetCapture());
+            isLeft = true;
+        }
+        return false;
+    };
+    PostMessageA(owner, WM_USER, 0, 0);
+    EXPECT_EQ("", Track());
+    EXPECT_TRUE(isLeft);
+    Desktop::SetForeground(true);
+}
+
 TEST_F(Menus, EndWithTheChildThatOpenedThem) {
     using Action = void (*)(HWND child);
     for (const Action end : std::initializer_list<Action>{
