@@ -69,6 +69,7 @@ void CEditorWindow::Wait(int milliseconds) {
 }
 
 void CEditorWindow::Act(const SPlayOptions::SGesture& gesture) {
+    Wait(UNTIL_SHOWN); // the hand begins with what it sees, however fast the sound is rendered
     constexpr int Moves = 10;
     POINT corner = {0, 0};
     ClientToScreen(window_, &corner);

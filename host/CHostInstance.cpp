@@ -3,6 +3,7 @@
 #include "platform/hostkit/hostengine.h"
 
 #include <atomic>
+#include <cmath>
 #include <cstring>
 
 namespace {
@@ -61,6 +62,22 @@ std::string CHostInstance::GetControlText(int index) const {
     if (effect_->GetControlValue(index, value) == HOST_OK)
         effect_->GetControlText(index, value, text, sizeof text);
     return text;
+}
+
+std::string CHostInstance::GetControlChoices(int index) const {
+    constexpr int MostListed = 32;
+    constexpr double Lowest = INT32_MIN, Highest = INT32_MAX;
+    const int steps = GetControlSteps(index);
+    const bool isList = steps > 1 && steps <= MostListed;
+    const int last = isList ? steps - 1 : 1;
+    std::string choices;
+    for (int i = 0; i <= last; ++i) {
+        char text[TextSize] = "";
+        const double value = Lowest + i * ((Highest - Lowest) / last);
+        effect_->GetControlText(index, static_cast<int32_t>(std::llround(value)), text, sizeof text);
+        choices += (i == 0 ? "" : isList ? ", " : " to ") + std::string(text);
+    }
+    return choices;
 }
 
 int32_t CHostInstance::GetControlDefault(int index) const {

@@ -8,6 +8,7 @@
 #include <algorithm>
 #include <atomic>
 #include <cmath>
+#include <cstring>
 #include <filesystem>
 #include <fstream>
 #include <future>
@@ -30,12 +31,33 @@ std::string ReadState(const std::string& path) {
     return state;
 }
 
+// How many parameters a state holds, which tells the mixers apart; 0 when it holds none.
+int CountParameters(const std::string& state) {
+    constexpr char Start[] = "<paramCount>";
+    const std::size_t parameters = state.find("<inputParams>");
+    const std::size_t count = state.find(Start, parameters);
+    return parameters == std::string::npos || count == std::string::npos
+               ? 0
+               : std::atoi(state.c_str() + count + std::strlen(Start));
+}
+
 void WriteState(const std::string& path, const std::string& state) {
     CNewFile target(path);
     std::ofstream file(target.GetTemporaryPath(), std::ios::binary);
     file << state;
     file.close();
     if (!file || !target.Finish()) throw CHostFailure("Can't write the state " + path);
+}
+
+// A song is still being read while the result is written. Links and other spellings of the path lead there
+// too.
+void CheckSongStays(const SPlayOptions& options) {
+    for (const std::string& written : {options.output, options.save, options.picture}) {
+        std::error_code error;
+        if (std::filesystem::is_regular_file(written, error) &&
+            std::filesystem::equivalent(written, options.input, error))
+            throw CHostFailure(written + " is the song itself, and would be overwritten");
+    }
 }
 
 // Whoever has mixed for an hour must not hear only then that there is no such folder.
@@ -76,14 +98,19 @@ void Act(const SPlayOptions::SAction& action, CHostInstance& instance) {
     for (const auto& message : action.midi)
         instance.QueueMidi(message.data());
     if (action.control.empty()) return;
-    if (!instance.MoveControlToText(instance.FindControl(action.control), action.text))
-        throw CHostFailure(action.control + " doesn't take " + action.text);
+    const int control = instance.FindControl(action.control);
+    if (!instance.MoveControlToText(control, action.text))
+        throw CHostFailure(action.control + " takes " + instance.GetControlChoices(control) + ", not \"" +
+                           action.text + "\"");
 }
 
 // Puts them into the state that the options name, if any.
 void Prepare(const std::vector<std::unique_ptr<CHostInstance>>& instances, const SPlayOptions& options) {
     if (!options.load.empty()) {
         const std::string state = ReadState(options.load);
+        const int parameters = CountParameters(state);
+        if (parameters && parameters != CountParameters(instances[0]->SaveState()))
+            throw CHostFailure("The state " + options.load + " is another mixer's");
         for (const auto& instance : instances)
             if (!instance->LoadState(state))
                 throw CHostFailure("The plug-in doesn't take the state " + options.load);
@@ -170,6 +197,7 @@ void PlayToPerson(CSignalPath& path, int block, CActions& actions, CSpeaker& spe
 void Play(const SPlayOptions& options, std::ostream& out, const volatile std::sig_atomic_t* isInterrupted) {
     std::unique_ptr<CSoundReader> reader;
     if (!options.input.empty()) reader = std::make_unique<CSoundReader>(options.input);
+    CheckSongStays(options);
     if (!options.save.empty()) CheckStatePlace(options.save);
     const CHostLibrary library(options.library);
     CSignalPath path(library, std::move(reader), options);

@@ -6,6 +6,7 @@
 
 #include <gtest/gtest.h>
 
+#include <cstring>
 #include <fstream>
 #include <sstream>
 
@@ -105,6 +106,15 @@ TEST(PlayTest, OneEditorMixesAllChannels) {
     EXPECT_GT(getPowers()[1], 100);
 }
 
+TEST(PlayTest, TheHandStartsWithWhatWasSet) {
+    const std::string list =
+        RunHost({"--list", "--set", "B1 Gain=-12", "--drag", "66,404,66,400", PLUGIN_mono});
+    const char Start[] = "\tB1 Gain\t-1\t";
+    const double gain = std::atof(list.c_str() + list.find(Start) + std::strlen(Start));
+    EXPECT_GT(gain, -12) << "dragged up a little";
+    EXPECT_LT(gain, -8);
+}
+
 // With no display: a person's hand, and what they see.
 TEST(PlayTest, ShowsTheEditor) {
     const std::string picture = GetPath("editor.png");
@@ -166,6 +176,10 @@ TEST(PlayTest, FailsInOneClearLineAndLeavesFilesAlone) {
     std::ofstream(output) << "what stood here before";
     std::ofstream(noise) << "no sound";
     std::ofstream(GetPath("cut.xml")) << "<?xml ?><Preset><version>2</ver";
+    const std::string song = GetPath("song.wav"), link = GetPath("same song.wav"), dual = GetPath("dual.xml");
+    CSoundWriter(song, 44100, 1).Finish();
+    std::filesystem::create_symlink(song, link);
+    RunHost({"--tail", "0.1", "--save", dual, PLUGIN_dual});
     setenv("SDL_VIDEODRIVER", "dummy", 1); // the machine may have a display
     const struct {
         std::vector<std::string> words;
@@ -178,6 +192,10 @@ TEST(PlayTest, FailsInOneClearLineAndLeavesFilesAlone) {
         {{"--load", GetPath("missing.xml"), "--output", output, PLUGIN_mono}, "missing.xml"},
         {{"--load", noise, "--output", output, PLUGIN_mono}, "noise.txt"},
         {{"--load", GetPath("cut.xml"), "--output", output, PLUGIN_mono}, "cut.xml"},
+        {{"--load", dual, "--output", output, PLUGIN_mono}, "dual.xml"},
+        {{"--input", song, "--output", song, PLUGIN_mono}, "song.wav"},
+        {{"--input", song, "--output", link, PLUGIN_mono}, "same song.wav"},
+        {{"--input", link, "--save", GetPath("./song.wav"), PLUGIN_mono}, "song.wav"},
         {{noise}, "noise.txt: file too short"},
         {{GetPath("missing.so")}, "missing.so"},
         {{"--tail", "1", "--output", GetPath("no/folder/out.wav"), PLUGIN_mono}, "no/folder"},

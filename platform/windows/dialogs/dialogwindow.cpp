@@ -30,7 +30,7 @@ POINT GetPlace(HWND owner, int width, int height) {
 
 DialogWindow::DialogWindow(HWND owner, const char* caption, SIZE client,
                            const std::vector<DialogButton>& buttons)
-    : client_(client) {
+    : user_(IsWindow(owner) ? owner : nullptr), client_(client) {
     WNDCLASSA description = {};
     description.lpfnWndProc = Procedure;
     description.hCursor = LoadCursorA(nullptr, IDC_ARROW);
@@ -63,7 +63,7 @@ void DialogWindow::Run() {
     disabledOwner_ = IsWindowEnabled(owner) ? owner : nullptr;
     EnableWindow(disabledOwner_, FALSE);
     SetFocus(GetFirstField());
-    RunDialog(window_);
+    RunDialog(window_, user_);
 }
 
 HWND DialogWindow::Add(const char* className, const char* text, DWORD style, DWORD extendedStyle,

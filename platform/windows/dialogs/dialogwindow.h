@@ -19,7 +19,7 @@ public:
     virtual ~DialogWindow();
 
     // Shows the dialog in the middle of its owner, which is disabled meanwhile, and returns when it was
-    // closed.
+    // closed or its owner is gone.
     void Run();
 
 protected:
@@ -43,6 +43,7 @@ private:
     LRESULT Handle(UINT message, WPARAM wParam, LPARAM lParam);
     void Paint(HDC dc);
 
+    const HWND user_;
     HWND window_ = nullptr;
     HWND defaultButton_ = nullptr;
     HWND disabledOwner_ = nullptr;

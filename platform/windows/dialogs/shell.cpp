@@ -20,6 +20,7 @@ namespace {
 constexpr INT_PTR OPENED = 33; // anything above 32
 constexpr INT_PTR NOT_FOUND = 2;
 constexpr INT_PTR DENIED = 5;
+constexpr INT_PTR NO_PROGRAM = 31;
 
 std::filesystem::path GetConfigurationFolder() {
     const char* given = std::getenv("XDG_CONFIG_HOME");
@@ -48,7 +49,8 @@ bool IsHarmless(const std::string& nativePath) {
            (access(nativePath.c_str(), X_OK) != 0 && path.extension() != ".desktop");
 }
 
-void Start(const std::string& document) {
+// False when the system has nothing to open documents with.
+bool Start(const std::string& document) {
     // Earlier ones that have ended are given back to the system, and no other process of the host.
     static std::mutex lock;
     static std::vector<pid_t> started;
@@ -59,9 +61,11 @@ void Start(const std::string& document) {
     std::string program = "xdg-open", argument = document;
     char* arguments[] = {&program[0], &argument[0], nullptr};
     pid_t process = 0;
-    if (posix_spawnp(&process, program.c_str(), nullptr, nullptr, arguments, environ) == 0) {
-        started.push_back(process);
+    if (posix_spawnp(&process, program.c_str(), nullptr, nullptr, arguments, environ) != 0) {
+        return false;
     }
+    started.push_back(process);
+    return true;
 }
 
 } // namespace
@@ -112,8 +116,8 @@ HINSTANCE ShellExecuteA(HWND, LPCSTR, LPCSTR file, LPCSTR, LPCSTR, INT) {
             result = NOT_FOUND;
         } else if (!IsAddress(document) && !IsHarmless(native)) {
             result = DENIED;
-        } else {
-            Start(native);
+        } else if (!Start(native)) {
+            result = NO_PROGRAM;
         }
     }
     return reinterpret_cast<HINSTANCE>(result);

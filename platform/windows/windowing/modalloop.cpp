@@ -87,12 +87,14 @@ void RunWhileCaptured(HWND window, const std::function<bool(const MSG&)>& take) 
     }
 }
 
-void RunDialog(HWND dialog) {
+void RunDialog(HWND dialog, HWND user) {
     ReleaseCapture();
     ShowWindow(dialog, SW_SHOWNORMAL);
     MSG message = {};
     while (IsWindow(dialog)) {
-        if (!PeekMessageA(&message, nullptr, 0, 0, PM_REMOVE)) {
+        if (user && !IsWindow(user)) {
+            SendMessageA(dialog, WM_COMMAND, IDCANCEL, 0);
+        } else if (!PeekMessageA(&message, nullptr, 0, 0, PM_REMOVE)) {
             Desktop::IsAttended() ? WaitMessage() : SendMessageA(dialog, WM_COMMAND, IDCANCEL, 0);
         } else if (message.message == WM_QUIT) {
             SendMessageA(dialog, WM_COMMAND, IDCANCEL, 0);

@@ -12,5 +12,6 @@ void RunWhileCaptured(HWND window, const std::function<bool(const MSG& message)>
 
 // Shows a dialog and runs until its window is gone. Tab goes from field to field; Return and Escape are sent
 // to the dialog as WM_COMMAND with IDOK and IDCANCEL. When nobody attends the desktop, the dialog gets the
-// latter as soon as no message waits.
-void RunDialog(HWND dialog);
+// latter as soon as no message waits; and so it does when the window is gone that asks by it, which may be a
+// child (null for none).
+void RunDialog(HWND dialog, HWND user);

@@ -120,6 +120,49 @@ TEST_F(Dialogs, FileDialogsTakeThePathsOfTheDisk) {
     EXPECT_EQ(given, path);
 }
 
+// A host closes a plug-in's editor, a child of its window, while the editor shows something.
+TEST_F(Dialogs, EndWithTheChildThatOpenedThem) {
+    TestClass hosts(0, [](HWND window, UINT message, WPARAM wParam, LPARAM, LRESULT&) {
+        if (message == WM_USER && wParam == 1) {
+            DestroyWindow(GetWindow(window, GW_CHILD));
+        }
+        return false;
+    });
+    const HWND host = hosts.Create("host", POPUP, {0, 0, 300, 300});
+    for (const bool isFileDialog : {false, true}) {
+        const HWND editor = tested.Create("editor", CHILD, {0, 0, 200, 200}, host);
+        Settle();
+        PostMessageA(host, WM_USER, 1, 0);
+        PostMessageA(host, WM_USER, 2, 0);
+        if (isFileDialog) {
+            char path[MAX_PATH] = "";
+            OPENFILENAMEA dialog = {};
+            dialog.lStructSize = sizeof(dialog);
+            dialog.hwndOwner = editor;
+            dialog.lpstrFile = path;
+            dialog.nMaxFile = sizeof(path);
+            EXPECT_FALSE(GetOpenFileNameA(&dialog));
+        } else {
+            MessageBoxA(editor, "Text", "About", MB_OK);
+        }
+        EXPECT_TRUE(IsWindowEnabled(host));
+        MSG next = {};
+        EXPECT_TRUE(PeekMessageA(&next, host, WM_USER, WM_USER, PM_REMOVE)) << "the dialog went on";
+    }
+}
+
+// There is nothing that opens documents where the path is empty.
+TEST_F(Dialogs, DocumentsThatNothingOpensAreFailures) {
+    const std::string path = std::getenv("PATH");
+    setenv("PATH", "", 1);
+    Desktop::SetAttended(true);
+    const HINSTANCE result =
+        ShellExecuteA(nullptr, "open", ToWindows("there.preset").c_str(), nullptr, nullptr, SW_SHOWNORMAL);
+    Desktop::SetAttended(false);
+    setenv("PATH", path.c_str(), 1);
+    EXPECT_LE(reinterpret_cast<INT_PTR>(result), 32);
+}
+
 TEST_F(Dialogs, DocumentsAreOnlyNotedWhenNobodyIsThere) {
     EXPECT_GT(reinterpret_cast<INT_PTR>(
                   ShellExecuteA(nullptr, "open", "http://localhost/", nullptr, nullptr, SW_SHOWNORMAL)),

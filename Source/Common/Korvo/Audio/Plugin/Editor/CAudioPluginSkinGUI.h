@@ -117,6 +117,7 @@ private:
     bool CanRedo() const;
     void OpenPresetSettings();
     void OpenGlobalSettings();
+    void OpenDocument(const std::string& pathOrAddress) const;
     void OpenManual();
     void OpenLegalInformation();
     void OpenWebsite();

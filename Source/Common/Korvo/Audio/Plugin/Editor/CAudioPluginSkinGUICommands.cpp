@@ -15,10 +15,6 @@ namespace {
 
 constexpr char PresetRoot[] = "Preset";
 
-void OpenDocument(const char* pathOrAddress) {
-    ShellExecuteA(nullptr, "open", pathOrAddress, nullptr, nullptr, SW_SHOWNORMAL);
-}
-
 void PreparePresetDialog(GUI::Dialogs::CFileDialog& dialog, const char* title) {
     dialog.title = title;
     dialog.useTitle = true;
@@ -206,6 +202,16 @@ void CAudioPluginSkinGUI::ResetPresetMIDISettings() {
 
 // Documents.
 
+void CAudioPluginSkinGUI::OpenDocument(const std::string& pathOrAddress) const {
+    constexpr INT_PTR LastError = 32;
+    const HINSTANCE result =
+        ShellExecuteA(nullptr, "open", pathOrAddress.c_str(), nullptr, nullptr, SW_SHOWNORMAL);
+    if (reinterpret_cast<INT_PTR>(result) > LastError) return;
+    const bool isFile = pathOrAddress.find(":\\") != std::string::npos;
+    const std::string shown = isFile ? NativeFile::GetNativePath(pathOrAddress.c_str()) : pathOrAddress;
+    ShowMessage(("Could not open " + shown + "\nThe system may have no program for it.").c_str());
+}
+
 void CAudioPluginSkinGUI::OpenManual() {
     const IAudioPluginDataPath* files = connections_.GetDataPath();
     OpenDocument(files ? files->GetManualFile() : "");
@@ -222,9 +228,9 @@ std::string CAudioPluginSkinGUI::GetWebsite() const {
     return product ? product->GetComment() : "";
 }
 
-void CAudioPluginSkinGUI::OpenWebsite() { OpenDocument((GetWebsite() + "/?plugin").c_str()); }
+void CAudioPluginSkinGUI::OpenWebsite() { OpenDocument(GetWebsite() + "/?plugin"); }
 
-void CAudioPluginSkinGUI::OpenSkinsWebsite() { OpenDocument((GetWebsite() + "/Skins/?plugin").c_str()); }
+void CAudioPluginSkinGUI::OpenSkinsWebsite() { OpenDocument(GetWebsite() + "/Skins/?plugin"); }
 
 void CAudioPluginSkinGUI::DisplayAbout() {
     const auto* product = connections_.GetProductInfo();
