@@ -46,6 +46,7 @@ public:
     int FindControl(const std::string& nameOrNumber) const; // 0 when there is none
     // As a user of the host moves a control.
     void MoveControl(int index, int32_t value);
+    // False, and nothing moves, for a text that the control can't read.
     bool MoveControlToText(int index, const std::string& text);
     // From now on the other one's controls go where this one's go, whoever moves them: the user, the editor,
     // MIDI or a state. It must live as long as this one is used, and leads nobody itself.

@@ -29,10 +29,11 @@ int CRTASPluginControl::GetStepCount() const {
     }
 }
 
-int32_t CRTASPluginControl::GetValueFromText(const char* text) const {
-    float value = 0;
-    ReadParamText(info_, text, value);
-    return ToHostValue(value, info_);
+bool CRTASPluginControl::GetValueFromText(const char* text, int32_t& value) const {
+    float paramValue = 0;
+    if (!ReadParamText(info_, text, paramValue)) return false;
+    value = ToHostValue(paramValue, info_);
+    return true;
 }
 
 void CRTASPluginControl::GetName(int size, char* text) const {

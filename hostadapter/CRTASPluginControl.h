@@ -14,7 +14,7 @@ public:
     int GetId() const override { return controlIndex_; }
     int32_t GetDefaultValue() const override;
     int GetStepCount() const override;
-    int32_t GetValueFromText(const char* text) const override;
+    bool GetValueFromText(const char* text, int32_t& value) const override;
     void GetName(int size, char* text) const override;
     bool IsContinuous() const override {
         return info_.GetType() == Korvo::DataModel::Objects::EParamType::Float;

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cstring>
 
+#include <strings.h>
+
 void CopyHostText(const char* text, char* buffer, int size) {
     if (!buffer || size < 1) return;
     const int length = std::min(static_cast<int>(std::strlen(text ? text : "")), size - 1);
@@ -25,10 +27,12 @@ int32_t CPluginControl_OnOff::GetDefaultValue() const {
     return isOnByDefault_ ? HOST_CONTROL_MAX : HOST_CONTROL_MIN;
 }
 
-int32_t CPluginControl_OnOff::GetValueFromText(const char* text) const {
-    if (onText_ == text) return HOST_CONTROL_MAX;
-    if (offText_ == text) return HOST_CONTROL_MIN;
-    return std::strtol(text, nullptr, 10) != 0 ? HOST_CONTROL_MAX : HOST_CONTROL_MIN;
+bool CPluginControl_OnOff::GetValueFromText(const char* text, int32_t& value) const {
+    const auto isText = [text](const char* known) { return strcasecmp(text, known) == 0; };
+    const bool isOn = isText(onText_.c_str()) || isText("1");
+    if (!isOn && !isText(offText_.c_str()) && !isText("0")) return false;
+    value = isOn ? HOST_CONTROL_MAX : HOST_CONTROL_MIN;
+    return true;
 }
 
 // The long form where it fits.

@@ -64,8 +64,10 @@ public:
                           [&](const CPluginControl& control) { control.GetValueText(value, text, size); });
     }
     HostError GetControlValueFromText(int index, const char* text, int32_t& value) const override {
-        return AskControl(index,
-                          [&](const CPluginControl& control) { value = control.GetValueFromText(text); });
+        bool isRead = false;
+        const HostError error = AskControl(
+            index, [&](const CPluginControl& control) { isRead = control.GetValueFromText(text, value); });
+        return error == HOST_OK && !isRead ? HOST_FAILED : error;
     }
     int GetMasterBypass() const override { return effect_->masterBypass_; }
     HostError ControlValueChanged(int index, int32_t value) override {

@@ -21,7 +21,8 @@ public:
     virtual int32_t GetDefaultValue() const = 0;
     virtual void OnValueChanged(int32_t value) { static_cast<void>(value); }
     virtual int GetStepCount() const = 0; // -1 for a continuous control
-    virtual int32_t GetValueFromText(const char* text) const = 0;
+    // False, with `value` untouched, for a text that the control can't read.
+    virtual bool GetValueFromText(const char* text, int32_t& value) const = 0;
     virtual bool AcceptsValue(int32_t value) const { return static_cast<void>(value), true; }
     virtual void GetName(int size, char* text) const = 0;
     virtual int GetHelpId() const { return 0; }
@@ -48,7 +49,7 @@ public:
     int GetId() const override { return id_; }
     int32_t GetDefaultValue() const override;
     int GetStepCount() const override { return 2; }
-    int32_t GetValueFromText(const char* text) const override;
+    bool GetValueFromText(const char* text, int32_t& value) const override;
     void GetName(int size, char* text) const override;
     bool IsContinuous() const override { return false; }
     void GetValueText(int32_t value, char* text, int size) const override;

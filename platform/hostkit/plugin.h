@@ -44,6 +44,7 @@ public:
     // Cut to the buffer's size and terminated.
     virtual HostError GetControlName(int index, char* text, int size) const = 0;
     virtual HostError GetControlText(int index, int32_t value, char* text, int size) const = 0;
+    // HOST_FAILED for a text that the control can't read; `value` is left alone.
     virtual HostError GetControlValueFromText(int index, const char* text, int32_t& value) const = 0;
     virtual int GetMasterBypass() const = 0; // a control; 0 when there is none
     virtual HostError ControlValueChanged(int index, int32_t value) = 0;
