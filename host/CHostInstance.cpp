@@ -107,6 +107,11 @@ void CHostInstance::MoveControl(int index, int32_t value) {
         follower->MoveControl(index, value);
 }
 
+bool CHostInstance::TakesText(int index, const std::string& text) const {
+    int32_t value;
+    return effect_->GetControlValueFromText(index, text.c_str(), value) == HOST_OK;
+}
+
 bool CHostInstance::MoveControlToText(int index, const std::string& text) {
     int32_t value;
     if (effect_->GetControlValueFromText(index, text.c_str(), value) != HOST_OK) return false;

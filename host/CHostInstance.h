@@ -40,6 +40,7 @@ public:
     int GetControlCount() const { return effect_->GetControlCount(); }
     std::string GetControlName(int index) const;
     std::string GetControlText(int index) const;
+    bool TakesText(int index, const std::string& text) const;
     std::string GetControlChoices(int index) const; // the texts of all steps, or of both ends
     int32_t GetControlDefault(int index) const;
     int GetControlSteps(int index) const;                   // -1 for a continuous one

@@ -98,10 +98,7 @@ void Act(const SPlayOptions::SAction& action, CHostInstance& instance) {
     for (const auto& message : action.midi)
         instance.QueueMidi(message.data());
     if (action.control.empty()) return;
-    const int control = instance.FindControl(action.control);
-    if (!instance.MoveControlToText(control, action.text))
-        throw CHostFailure(action.control + " takes " + instance.GetControlChoices(control) + ", not \"" +
-                           action.text + "\"");
+    instance.MoveControlToText(instance.FindControl(action.control), action.text);
 }
 
 // Puts them into the state that the options name, if any.
@@ -115,9 +112,16 @@ void Prepare(const std::vector<std::unique_ptr<CHostInstance>>& instances, const
             if (!instance->LoadState(state))
                 throw CHostFailure("The plug-in doesn't take the state " + options.load);
     }
-    for (const SPlayOptions::SAction& action : options.actions)
-        if (!action.control.empty() && !instances[0]->FindControl(action.control))
-            throw CHostFailure("The plug-in has no control " + action.control);
+    // All that will be set, before anything is played.
+    const CHostInstance& first = *instances[0];
+    for (const SPlayOptions::SAction& action : options.actions) {
+        if (action.control.empty()) continue;
+        const int control = first.FindControl(action.control);
+        if (!control) throw CHostFailure("The plug-in has no control " + action.control);
+        if (!first.TakesText(control, action.text))
+            throw CHostFailure(action.control + " takes " + first.GetControlChoices(control) + ", not \"" +
+                               action.text + "\"");
+    }
 }
 
 // What is to be done at certain times, in samples from the start.

@@ -186,6 +186,9 @@ TEST(PlayTest, FailsInOneClearLineAndLeavesFilesAlone) {
         const char* message;
     } cases[] = {
         {{"--set", "No Such=1", "--output", output, PLUGIN_mono}, "No Such"},
+        {{"--set", "Slope 1-2=steep", "--output", output, PLUGIN_mono}, "takes 6 dB/oct, 12 dB/oct, 18"},
+        {{"--at", "5", "--set", "B1 Gain=loud", "--output", output, PLUGIN_mono},
+         "takes -60.0 to +60.0, not \"loud\""},
         {{"--at", "5", "--set", "99=1", "--output", output, PLUGIN_mono}, "99"},
         {{"--input", GetPath("missing.wav"), "--output", output, PLUGIN_mono}, "missing.wav"},
         {{"--input", noise, "--output", output, PLUGIN_mono}, "noise.txt"},
