@@ -146,9 +146,12 @@ private:
 class Attention {
 public:
     void Update(bool isMoving) {
-        const bool hasKeyboard = SDL_GetKeyboardFocus() != nullptr;
-        hadKeyboard_ |= hasKeyboard; // some displays never give it to anybody
-        awayFrames_ = hasKeyboard || !hadKeyboard_ ? 0 : awayFrames_ + 1;
+        if (SDL_Window* holder = SDL_GetKeyboardFocus()) {
+            keyboardHolder_ = SDL_GetWindowID(holder);
+            awayFrames_ = 0;
+        } else if (SDL_GetWindowFromID(keyboardHolder_)) {
+            ++awayFrames_;
+        }
         const bool isHere = awayFrames_ < PASSING_FRAMES && !isMoving;
         if (std::exchange(isHere_, isHere) != isHere) {
             Desktop::SetForeground(isHere);
@@ -163,7 +166,9 @@ private:
     // On its way from one window to the next the keyboard belongs to nobody for a moment.
     static constexpr int PASSING_FRAMES = 6;
 
-    bool hadKeyboard_ = false;
+    // The last window that had it. One that is gone took it along: without a window manager nobody gets it
+    // then, and keys still come.
+    Uint32 keyboardHolder_ = 0;
     bool hasMouse_ = false;
     int awayFrames_ = 0;
     bool isHere_ = true;
