@@ -91,13 +91,24 @@ void ReturnToForeground(HWND topmost) {
     if (!Activate(topmost, WA_ACTIVE)) {
         return;
     }
-    HWND field = nullptr;
+    HWND field = nullptr, pointed = nullptr;
     {
         const DesktopLock desktop;
         const Window* resting = desktop->Find(std::exchange(desktop->resting, nullptr));
         field = resting && IsInside(resting, *desktop->Find(topmost)) ? resting->handle : topmost;
     }
     SetFocus(field);
+    // The pointer comes back too: what it rests on may take the keys when it is entered.
+    {
+        const DesktopLock desktop;
+        if (desktop->capture) {
+            return;
+        }
+        pointed = std::exchange(desktop->tracking, PointerTracking()).window;
+        desktop->pointed = nullptr;
+    }
+    Notify(pointed, WM_MOUSELEAVE, 0, 0);
+    RefreshPointer(*DesktopLock());
 }
 
 bool IsOwn(DesktopState& desktop, HWND handle, const ThreadQueue& queue) {
@@ -182,7 +193,9 @@ void Desktop::SetForeground(bool isForeground) {
         const DesktopLock desktop;
         const Window* capture = desktop->Find(desktop->capture);
         menu = !isForeground && capture && capture->menuUser ? capture->handle : nullptr;
-        window = isForeground ? FindTopmost(*desktop) : desktop->active;
+        // A click that brings the person back has chosen a window by itself.
+        const bool isChosen = isForeground && desktop->active;
+        window = isChosen ? nullptr : isForeground ? FindTopmost(*desktop) : desktop->active;
     }
     PostToThreadOf(menu, [] { return ReleaseCapture(); });
     PostToThreadOf(window, [=]() -> LRESULT {

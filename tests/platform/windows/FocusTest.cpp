@@ -60,6 +60,21 @@ TEST(Focus, LeavesWithThePersonAndComesBackToTheSameField) {
     EXPECT_EQ(nullptr, GetActiveWindow());
     Desktop::SetForeground(true);
     EXPECT_EQ(field, GetFocus());
+    // What the pointer rests on is entered again.
+    Desktop::MoveMouse(50, 50);
+    Settle();
+    EXPECT_EQ("", Record(" MOUSEMOVE ", [] { Settle(); }));
+    Desktop::SetForeground(false);
+    EXPECT_EQ("window:MOUSEMOVE(50,50)", Record(" MOUSEMOVE ", [] {
+                  Desktop::SetForeground(true);
+                  Settle();
+              }));
+    // Who comes back by a click has chosen another window.
+    Desktop::SetForeground(false);
+    SetFocus(below);
+    Desktop::SetForeground(true);
+    EXPECT_EQ(below, GetFocus());
+    SetFocus(field);
     // A small dialog that closes when it loses the focus isn't there any more.
     Desktop::SetForeground(false);
     DestroyWindow(window);
