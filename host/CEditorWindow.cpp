@@ -44,6 +44,7 @@ CEditorWindow::~CEditorWindow() {
 
 // The size is followed before anything is painted in it: painting comes last.
 void CEditorWindow::Update() {
+    FollowSize();
     MSG message = {};
     while (PeekMessageA(&message, nullptr, 0, 0, PM_REMOVE) && message.message != WM_QUIT) {
         TranslateMessage(&message);

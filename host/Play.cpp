@@ -101,7 +101,7 @@ void Act(const SPlayOptions::SAction& action, CHostInstance& instance) {
     instance.MoveControlToText(instance.FindControl(action.control), action.text);
 }
 
-// Puts them into the state that the options name, if any.
+// Puts them into the state that the options name, if any, and looks at what will be set before it is played.
 void Prepare(const std::vector<std::unique_ptr<CHostInstance>>& instances, const SPlayOptions& options) {
     if (!options.load.empty()) {
         const std::string state = ReadState(options.load);
@@ -112,7 +112,6 @@ void Prepare(const std::vector<std::unique_ptr<CHostInstance>>& instances, const
             if (!instance->LoadState(state))
                 throw CHostFailure("The plug-in doesn't take the state " + options.load);
     }
-    // All that will be set, before anything is played.
     const CHostInstance& first = *instances[0];
     for (const SPlayOptions::SAction& action : options.actions) {
         if (action.control.empty()) continue;

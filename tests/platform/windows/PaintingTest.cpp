@@ -79,6 +79,15 @@ TEST_F(Painting, ComesOnceAndOnlyWhereSomethingIsInvalid) {
               }));
 }
 
+TEST_F(Painting, WaitsWhileNobodyCanSeeIt) {
+    Settle();
+    Desktop::SetOutOfSight(frame, true);
+    InvalidateRect(frame, nullptr, FALSE);
+    EXPECT_EQ("", Record(PAINT, [] { Settle(); }));
+    Desktop::SetOutOfSight(frame, false);
+    EXPECT_EQ("f:PAINT", Record(PAINT, [] { Settle(); }));
+}
+
 TEST_F(Painting, WindowsDrawOnlyWhereTheyAreSeen) {
     const HWND lower = Create("l", CHILD | WS_CLIPSIBLINGS, {10, 10, 50, 50}, frame, RGB(0, 255, 0));
     const HWND upper = Create("u", CHILD | WS_CLIPSIBLINGS, {30, 30, 200, 60}, frame, RGB(0, 0, 255));
