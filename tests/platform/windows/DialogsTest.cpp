@@ -120,6 +120,13 @@ TEST_F(Dialogs, FileDialogsTakeThePathsOfTheDisk) {
     EXPECT_EQ(given, path);
 }
 
+TEST_F(Dialogs, DocumentsAreOnlyNotedWhenNobodyIsThere) {
+    EXPECT_GT(reinterpret_cast<INT_PTR>(
+                  ShellExecuteA(nullptr, "open", "http://localhost/", nullptr, nullptr, SW_SHOWNORMAL)),
+              32);
+    EXPECT_EQ(std::vector<std::string>{"http://localhost/"}, Desktop::TakeOpenedDocuments());
+}
+
 // A host closes a plug-in's editor, a child of its window, while the editor shows something.
 TEST_F(Dialogs, EndWithTheChildThatOpenedThem) {
     TestClass hosts(0, [](HWND window, UINT message, WPARAM wParam, LPARAM, LRESULT&) {
@@ -161,13 +168,6 @@ TEST_F(Dialogs, DocumentsThatNothingOpensAreFailures) {
     Desktop::SetAttended(false);
     setenv("PATH", path.c_str(), 1);
     EXPECT_LE(reinterpret_cast<INT_PTR>(result), 32);
-}
-
-TEST_F(Dialogs, DocumentsAreOnlyNotedWhenNobodyIsThere) {
-    EXPECT_GT(reinterpret_cast<INT_PTR>(
-                  ShellExecuteA(nullptr, "open", "http://localhost/", nullptr, nullptr, SW_SHOWNORMAL)),
-              32);
-    EXPECT_EQ(std::vector<std::string>{"http://localhost/"}, Desktop::TakeOpenedDocuments());
 }
 
 TEST_F(Dialogs, TheUsersFolderIsMadeWhenAsked) {
