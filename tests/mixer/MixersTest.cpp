@@ -66,6 +66,53 @@ TYPED_TEST(Mixers, AreFlatAtRest) {
         }
 }
 
+// Drawn against heard, with crossovers in any order.
+TYPED_TEST(Mixers, TheSumCurveSaysWhatSounds) {
+    const struct {
+        int bands, slope;
+        std::vector<float> frequencies;
+    } cases[] = {
+        {2, 4, {500}},
+        {4, 4, {100, 110, 120}},
+        {4, 16, {1000, 300, 8000}},
+        {5, 3, {100, 110, 120, 130}},
+        {7, 1, {80, 400, 2000, 3900, 7800, 16000}},
+        {7, 8, {6000, 3000, 1500, 700, 300, 100}},
+    };
+    const double rate = 48000;
+    for (const auto& c : cases) {
+        TDriven<TypeParam> driven(rate);
+        this->SetBands(driven, c.bands, c.slope);
+        for (std::size_t i = 0; i < c.frequencies.size(); ++i)
+            this->Set(driven, "Freq " + std::to_string(i + 1) + "-" + std::to_string(i + 2),
+                      c.frequencies[i]);
+        for (int band = 1; band <= c.bands; ++band) {
+            const std::string name = "B" + std::to_string(band) + " Gain";
+            const float gain = band % 2 != 0 ? 6.0f : -6.0f;
+            for (const char* channel : {" Ch1", " Ch2"})
+                if (std::is_same_v<TypeParam, CDualVarnixMixer>) this->Set(driven, name + channel, gain);
+            if (!std::is_same_v<TypeParam, CDualVarnixMixer>) this->Set(driven, name, gain);
+        }
+        if (std::is_same_v<TypeParam, CStereoVarnixMixer>) this->Set(driven, "B1 Pan", 40);
+        if (c.bands > 4) this->Set(driven, "B3 Mute", 1);
+        if (c.bands > 6) this->Set(driven, "B5 Bypass", 1);
+        std::vector<Samples> sound(static_cast<std::size_t>(this->GetChannels(driven)), Samples(65536));
+        driven.Process(sound, 1024); // the mute fades in
+        for (Samples& channel : sound) {
+            channel.assign(channel.size(), 0.0f);
+            channel[0] = 1;
+        }
+        driven.Process(sound, 1024);
+        driven.filter.UpdateOutputs();
+        for (std::size_t channel = 0; channel < sound.size(); ++channel) {
+            const auto& sum = driven.filter.GetOutputCurves().GetValue(static_cast<int>(channel));
+            for (float frequency = 20; frequency < 20000; frequency *= 1.1f)
+                EXPECT_NEAR(GetLevel(sound[channel], frequency, rate), sum.Evaluate(frequency), 0.05)
+                    << c.bands << " bands, slope " << c.slope << ", " << frequency << " Hz";
+        }
+    }
+}
+
 void ExpectSame(const std::vector<Samples>& expected, const std::vector<Samples>& actual, int note) {
     for (std::size_t channel = 0; channel < expected.size(); ++channel)
         EXPECT_TRUE(AreSame(expected[channel], actual[channel])) << note;

@@ -1,4 +1,5 @@
 #include "Korvo/Audio/DSP/Algorithm/FilterResponses.h"
+#include "Korvo/Audio/DSP/Algorithm/CBandGain.h"
 #include "Korvo/Audio/DSP/Algorithm/CTodBFunction.h"
 #include "Korvo/Runtime/CObjectsFactory.h"
 #include "Korvo/Serialization/CMemDataObject.h"
@@ -63,6 +64,24 @@ TEST(FilterResponses, ComeBackFromStorageByTheirClass) {
     EXPECT_EQ(1, read->Evaluate(100));
     EXPECT_FALSE(Korvo::Runtime::CObjectsFactory::GetInstance().CreateObject(CBiquadGain::ClassId(),
                                                                              CBiquadPhaseShift::ClassId()));
+}
+
+TEST(BandGain, ComesBackFromStorageAsFilterResponses) {
+    CBandGain gain;
+    gain.invSampleRate = 1.0 / 40000;
+    gain.crossovers.SetSize(2, false);
+    gain.crossovers[0] = {1, 3}; // at a quarter of the sample rate
+    gain.crossovers[1] = {0.01, 4};
+    for (const bool hasUpperCrossover : {false, true}) {
+        gain.hasUpperCrossover = hasUpperCrossover;
+        CMemDataObject data;
+        ASSERT_TRUE(gain.Serialize(data));
+        const std::unique_ptr<IFunction> read(Korvo::Runtime::CreateObject<IFunction>(gain.GetTypeId()));
+        ASSERT_TRUE(read && read->DeSerialize(data));
+        for (const float frequency : {20.0f, 1000.0f, 5000.0f, 10000.0f, 15000.0f})
+            EXPECT_NEAR(gain.Evaluate(frequency), read->Evaluate(frequency), 1e-6) << frequency;
+    }
+    EXPECT_GT(gain.Evaluate(1000), 0);
 }
 
 // Stored state may come from anyone.

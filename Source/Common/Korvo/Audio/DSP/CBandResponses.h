@@ -1,11 +1,9 @@
-// The magnitude of each band of a multiband filter as a function of the frequency in Hz: the low part of the
-// crossover above the band times the high part of the one below it. The functions are made once and only
-// retuned, so that display curves can point at them.
+// The magnitude of each band of a multiband filter as a function of the frequency in Hz. The functions are
+// made once and only retuned, so that display curves can point at them.
 #pragma once
 
-#include "Korvo/Audio/DSP/Algorithm/FilterResponses.h"
+#include "Korvo/Audio/DSP/Algorithm/CBandGain.h"
 #include "Korvo/Audio/DSP/Algorithm/TCrossoverBank.h"
-#include "Korvo/Math/TFunctionsOperation.h"
 
 #include <vector>
 
@@ -13,19 +11,13 @@ namespace Korvo::Audio::DSP {
 
 class CBandResponses {
 public:
-    explicit CBandResponses(int maxBands);
+    explicit CBandResponses(int maxBands) : bands_(static_cast<std::size_t>(maxBands)) {}
 
     void Update(const Algorithm::TCrossoverBank& bank, double sampleRate);
     const Math::IFunction& GetBand(int band) const { return bands_[static_cast<std::size_t>(band)]; }
 
 private:
-    using Product = Math::TFunctionsOperation<Math::FunctionsLibrary::Product>;
-    using Difference = Math::TFunctionsOperation<Math::FunctionsLibrary::Difference>;
-
-    std::vector<Algorithm::CFilterCascadeGainResponse> lowPasses_; // one for each crossover
-    std::vector<Product> lows_;                                    // the low-pass runs twice
-    std::vector<Difference> highs_;                                // what the low part leaves of 1
-    std::vector<Product> bands_;
+    std::vector<Algorithm::CBandGain> bands_;
 };
 
 } // namespace Korvo::Audio::DSP

@@ -1,5 +1,6 @@
 #include "Korvo/Audio/Plugin/CopyFunction.h"
 
+#include "Korvo/Audio/DSP/Algorithm/CBandGain.h"
 #include "Korvo/Audio/DSP/Algorithm/CTodBFunction.h"
 #include "Korvo/Audio/DSP/Algorithm/FilterResponses.h"
 #include "Korvo/Math/CConstantFunction.h"
@@ -50,8 +51,9 @@ bool CopyAsOneOf(IFunction& target, const IFunction& source) {
 
 bool CopyFunction(IFunction& target, const IFunction& source) {
     return typeid(target) == typeid(source) &&
-           CopyAsOneOf<CAggregate, DSP::Algorithm::CFilterCascadeGainResponse, Math::CConstantFunction,
-                       DSP::Algorithm::CTodBFunction, Math::TLUTFunction<Math::CSplineTable>>(target, source);
+           CopyAsOneOf<CAggregate, DSP::Algorithm::CBandGain, DSP::Algorithm::CFilterCascadeGainResponse,
+                       Math::CConstantFunction, DSP::Algorithm::CTodBFunction,
+                       Math::TLUTFunction<Math::CSplineTable>>(target, source);
 }
 
 } // namespace Korvo::Audio::Plugin

@@ -33,20 +33,9 @@ struct CAngle {
     double cos1, sin1, cos2, sin2;
 };
 
-CAngle GetNewAngle(double w) {
+CAngle MakeAngle(double w) {
     const double x = std::cos(w), y = std::sin(w);
     return {x, y, x * x - y * y, 2.0 * x * y};
-}
-
-// The curves of a mixer ask many filters about a frequency before they go on to the next one.
-const CAngle& GetLatestAngle(double w) {
-    thread_local double latest = 0.0;
-    thread_local CAngle angle = {1.0, 0.0, 1.0, 0.0};
-    if (w != latest) {
-        angle = GetNewAngle(w);
-        latest = w;
-    }
-    return angle;
 }
 
 // a0 + a1 e^jw + a2 e^2jw
@@ -178,7 +167,7 @@ static float GetGain(const CBiquadGain& biquad, const CAngle& angle) {
 
 float CBiquadGain::Evaluate(float frequency) const {
     double w;
-    return GetAngle(frequency, invSampleRate, w) ? GetGain(*this, GetLatestAngle(w)) : 0.0f;
+    return GetAngle(frequency, invSampleRate, w) ? GetGain(*this, MakeAngle(w)) : 0.0f;
 }
 
 float CMonoQuadGain::Evaluate(float frequency) const {
@@ -192,7 +181,7 @@ float CMonoQuadGain::Evaluate(float frequency) const {
 float CBiquadPhaseShift::Evaluate(float frequency) const {
     double w;
     if (!GetNarrowAngle(frequency, invSampleRate, w)) return 0.0f;
-    const CAngle angle = GetNewAngle(w);
+    const CAngle angle = MakeAngle(w);
     return static_cast<float>(GetTurn(GetPolynomial(angle, inputCoeff0, inputCoeff1, inputCoeff2)) -
                               GetTurn(GetPolynomial(angle, 1.0, outputCoeff1, outputCoeff2)));
 }
@@ -219,7 +208,7 @@ float CFilterCascadeGainResponse::Evaluate(float frequency) const {
     const double invSampleRate = biquads[0].invSampleRate;
     double w;
     const bool isInside = GetAngle(frequency, invSampleRate, w);
-    const CAngle& angle = GetLatestAngle(w);
+    const CAngle angle = MakeAngle(w);
     for (const CBiquadGain& biquad : biquads)
         gain *= biquad.invSampleRate != invSampleRate ? biquad.Evaluate(frequency)
                 : isInside                            ? GetGain(biquad, angle)
