@@ -1,5 +1,6 @@
 // The editor of the stereo mixer opens in less than 150 ms from the second time on. With all meters and
-// curves moving, 50 times a second, it costs its thread less than 15 % of a core.
+// curves moving, 50 times a second, it costs its thread less than 15 % of a core, even while a crossover is
+// dragged.
 #include "host/CEditorWindow.h"
 
 #include <benchmark/benchmark.h>
@@ -120,6 +121,7 @@ void BM_MovingEditor(benchmark::State& state) {
         gains.push_back(instance.FindControl("B" + std::to_string(band) + " Gain"));
     std::optional<CEditorWindow> editor;
     if (state.range(0)) editor.emplace(instance);
+    const int crossover = state.range(1) ? instance.FindControl("Freq 1-2") : -1;
     const auto wait = [&](int time) {
         editor ? editor->Wait(time) : std::this_thread::sleep_for(milliseconds(time));
     };
@@ -133,6 +135,7 @@ void BM_MovingEditor(benchmark::State& state) {
         for (int i = 0; i < 100; ++i) {
             for (const int gain : gains)
                 instance.MoveControl(gain, i * 10'000'000);
+            if (crossover >= 0) instance.MoveControl(crossover, i * 10'000'000);
             wait(20);
         }
         used += GetTime(pthread_self()) - start;
@@ -144,6 +147,10 @@ void BM_MovingEditor(benchmark::State& state) {
     state.counters["% of a core"] = 100 * used / passed;
     state.counters["% for the sound"] = 100 * rendering / passed;
 }
-BENCHMARK(BM_MovingEditor)->ArgName("open")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond)->Iterations(3);
+BENCHMARK(BM_MovingEditor)
+    ->ArgNames({"open", "crossover"})
+    ->ArgsProduct({{0, 1}, {0, 1}})
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(3);
 
 } // namespace

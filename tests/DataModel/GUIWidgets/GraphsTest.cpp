@@ -5,6 +5,7 @@
 
 #include "Korvo/DataModel/GUIWidgets/Graphs/Grids.h"
 #include "Korvo/DataModel/GUIWidgets/Graphs/Rulers.h"
+#include "Korvo/Graphics/Surfaces/CSimple2DRegion.h"
 
 #include <cmath>
 #include <limits>
@@ -109,6 +110,40 @@ TEST_F(GraphsTest, ShowTheBandsOfAMixer) {
     const auto getRow = [](float gain) { return 50 + int((18 - gain) / 36 * 299); };
     EXPECT_GT(GetColour({20, getRow(3)}) >> 16, 0x50u); // shared with the row below
     EXPECT_LT(GetColour({20, getRow(3) - 5}) >> 16, 0x40u);
+}
+
+// Whatever moves over a graph repaints parts of it: the rest of the curve isn't needed for them.
+TEST(CurveGraph, DrawsInAPartWhatBelongsThere) {
+    CCaptureCurve curve; // y = x
+    curve.GetInfo().GetXInfo()->SetMax(1);
+    curve.GetInfo().GetYInfo()->SetMax(1);
+    CGUICurveViewer graph(curve);
+    CCurveGraphics& graphics = graph.GetGraphics();
+    graphics.SetSize({200, 150});
+    graphics.SetColor(RED);
+    for (const bool isVertical : {false, true}) {
+        graph.GetViewer().SetDisplayFlag(isVertical);
+        for (const int style : {CCurveGraphics::StyleCurve, CCurveGraphics::StyleBars}) {
+            for (const float rate : {0.3f, 1.0f}) {
+                graphics.SetGraphStyle(style);
+                graphics.SetSampleRate(rate);
+                graphics.SetAntiAlias(!graphics.IsAntiAlias());
+                for (const Korvo::Core::C2DRectangle& part :
+                     {Korvo::Core::C2DRectangle(0, 0, 10, 150), {90, 0, 17, 150}, {199, 0, 1, 9}}) {
+                    CDIBBitmap whole(32, {200, 150}), partly(32, {200, 150});
+                    for (CDIBBitmap* bitmap : {&whole, &partly}) {
+                        bitmap->Clear();
+                        const CSimple2DRegion region(part);
+                        const auto surface = bitmap->CreateDrawSurface();
+                        surface->IntersectClipRect(part);
+                        graphics.Draw(*surface, bitmap == &whole ? nullptr : &region);
+                    }
+                    EXPECT_EQ(std::memcmp(whole.GetBits(), partly.GetBits(), 4 * 200 * 150), 0)
+                        << isVertical << style << rate << " at " << part.x;
+                }
+            }
+        }
+    }
 }
 
 // Skins give any number for sizes, counts and zooms.

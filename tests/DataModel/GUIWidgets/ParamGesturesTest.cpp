@@ -256,6 +256,31 @@ TEST_F(ParamGesturesTest, SliderJumpsAndFollowsTheMouse) {
     EXPECT_EQ(log.Take(), "begin 0.5 0.6 end");
 }
 
+// Only what changed is painted.
+TEST_F(ParamGesturesTest, SliderLeavesNothingBehind) {
+    for (const bool isHorizontal : {true, false}) {
+        CSkinLinearParamSlider slider(&param);
+        CSkinParamLinearSliderGraphics& graphics = slider.GetGraphics();
+        const int width = isHorizontal ? 100 : 10, height = 110 - width;
+        SetImages(graphics.GetTrack().GetNormalImages(), *MakeStrip(width, height, {RED}));
+        SetImages(graphics.GetTrack().GetSelectedImages(), *MakeStrip(width, height, {GREEN}));
+        SetImages(graphics.GetThumb().GetCatalog(), *MakeStrip(7, 7, {BLUE}));
+        graphics.GetTrack().SetMarginBefore(5);
+        graphics.GetTrack().SetMarginAfter(9);
+        slider.SetHorizontal(isHorizontal);
+        graphics.FitToImages();
+        const auto host = Show(slider, {50, 50});
+        for (const float value : {0.3f, 0.31f, 0.8f, 0.1f, 0.0f, 0.05f, 1.0f, 0.97f, 0.5f}) {
+            param.SetValue(value);
+            Settle();
+            const Picture moved = Desktop::GetClientPicture(host->GetHandle());
+            host->InvalidateAll();
+            Settle();
+            EXPECT_EQ(Desktop::GetClientPicture(host->GetHandle()).pixels, moved.pixels) << value;
+        }
+    }
+}
+
 TEST_F(ParamGesturesTest, ButtonsStepOnARelease) {
     CGUIImageParamButton button(&param);
     SetImages(button.GetGraphics().GetCatalog(), *MakeStrip(20, 20, {RED, GREEN, BLUE}));

@@ -14,6 +14,7 @@
 
 #include <algorithm>
 #include <memory>
+#include <utility>
 
 namespace Korvo::DataModel::GUIWidgets {
 
@@ -73,6 +74,7 @@ private:
         int before, after;
     };
     COverhang GetOverhang() const; // of the thumb, beyond the ends
+    void InvalidateWayFrom(const Core::C2DPoint& previousThumb);
 
     static Core::C2DPoint ResolveCenter(const Core::C2DPoint& center, const Core::C2DPoint& size) {
         return {center.x == -1 ? (size.x - 1) / 2 : center.x, center.y == -1 ? (size.y - 1) / 2 : center.y};
@@ -164,11 +166,39 @@ void TGUISkinParamLinearMeterGraphics<TState, Count>::UpdateState() {
 
 template <class TState, int Count>
 void TGUISkinParamLinearMeterGraphics<TState, Count>::UpdateValue() {
-    const float fraction = viewer_.GetValue();
-    if (fraction == track_.GetFraction() && viewer_.IsReverse() == track_.IsSwapped()) return;
+    const float fraction = viewer_.GetValue(), previous = track_.GetFraction();
+    const bool isSwapped = viewer_.IsReverse() != track_.IsSwapped();
+    if (fraction == previous && !isSwapped) return;
+    const Core::C2DPoint thumb = GetThumbPosition();
     track_.SetFraction(fraction);
     track_.SetSwapped(viewer_.IsReverse());
-    Invalidate();
+    const auto fillsMargin = [](float value) { return value <= 0 || value >= 1; };
+    // Without a thumb it is one of many meters: whole ones in a row make a simple region.
+    const bool hasThumb = thumb_.GetMaxImageSize().x > 0;
+    if (!hasThumb || isSwapped || fillsMargin(fraction) || fillsMargin(previous))
+        Invalidate();
+    else
+        InvalidateWayFrom(thumb);
+}
+
+// All between the two places of the thumb, across the whole graphics. The fill ends at the thumb's centre,
+// rounded in another way.
+template <class TState, int Count>
+void TGUISkinParamLinearMeterGraphics<TState, Count>::InvalidateWayFrom(const Core::C2DPoint& previousThumb) {
+    const Core::C2DPoint thumb = GetThumbPosition(), size = thumb_.GetMaxImageSize();
+    const Core::C2DPoint center = GetThumbCenter();
+    const auto getWay = [](int previous, int now, int length, int middle) {
+        const int from = std::min(previous, now) + std::min(0, middle - 1);
+        const int to = std::max(previous, now) + std::max(length, middle + 2);
+        return std::pair(from, to - from);
+    };
+    if (track_.IsHorizontal()) {
+        const auto [x, width] = getWay(previousThumb.x, thumb.x, size.x, center.x);
+        InvalidatePart({x, 0, width, GetSize().y});
+    } else {
+        const auto [y, height] = getWay(previousThumb.y, thumb.y, size.y, center.y);
+        InvalidatePart({0, y, GetSize().x, height});
+    }
 }
 
 template <class TState, int Count>

@@ -44,23 +44,43 @@ std::optional<CCurveGraphics::CSamples> CCurveGraphics::GetSamples() const {
     if (steps >= 0) { // each of them lies on a pixel of its own, from the first to the last
         if (steps < 2 || length < 2) return std::nullopt;
         const float count = std::min(static_cast<float>(steps), MaxSamples);
-        return CSamples{(length - 1) / (count - 1), static_cast<int>(count)};
+        return CSamples{(length - 1) / (count - 1), static_cast<int>(count), false};
     }
     if (!(sampleRate_ > 0)) return std::nullopt;
     const float count = std::min(std::floor(length * sampleRate_ + 0.5f), MaxSamples);
     if (count < 2) return std::nullopt;
-    return CSamples{std::max(1 / sampleRate_, length / MaxSamples), static_cast<int>(count)};
+    return CSamples{std::max(1 / sampleRate_, length / MaxSamples), static_cast<int>(count), false};
+}
+
+// One after the other until the axis ends.
+CCurveGraphics::CSamples CCurveGraphics::GetBars(float step) const {
+    const int count = static_cast<int>(std::ceil(static_cast<float>(GetLength()) / step));
+    return {step, count, !isAntiAliased_};
+}
+
+float CCurveGraphics::CSamples::GetPixel(int index) const {
+    const float pixel = static_cast<float>(index) * step;
+    return areOnPixels ? static_cast<float>(Round(pixel)) : pixel;
+}
+
+std::pair<int, int> CCurveGraphics::GetRange(const CSamples& samples, const Core::C2DRectangle& area) const {
+    const bool isVertical = viewer_.GetDisplayFlag();
+    const auto start = static_cast<float>(isVertical ? area.y : area.x);
+    const auto length = static_cast<float>(isVertical ? area.height : area.width);
+    // The ends of smooth lines look different: they stay outside.
+    const auto getIndex = [&samples](float pixel) {
+        return static_cast<int>(std::clamp(pixel / samples.step, 0.0f, static_cast<float>(samples.count)));
+    };
+    return {getIndex(start - 3), std::min(getIndex(start + length + 3) + 2, samples.count)};
 }
 
 const std::vector<float>& CCurveGraphics::GetValues(const CSamples& samples) const {
-    const bool isKnown = static_cast<int>(values_.size()) == samples.count && valuesStep_ == samples.step &&
-                         valuesLength_ == GetLength();
-    if (isKnown) return values_;
-    valuesStep_ = samples.step;
+    if (!values_.empty() && valuesSamples_ == samples && valuesLength_ == GetLength()) return values_;
+    valuesSamples_ = samples;
     valuesLength_ = GetLength();
     values_.resize(samples.count);
     for (int i = 0; i < samples.count; ++i)
-        values_[i] = GetValueAt(static_cast<float>(i) * samples.step);
+        values_[i] = GetValueAt(samples.GetPixel(i));
     return values_;
 }
 
@@ -79,25 +99,30 @@ TPoint CCurveGraphics::ToPoint(float pixel, float value) const {
 }
 
 template <class TPoint>
-void CCurveGraphics::DrawCurve(Graphics::IDrawSurface& surface, const CSamples& samples) const {
+void CCurveGraphics::DrawCurve(Graphics::IDrawSurface& surface, const CSamples& samples,
+                               const Core::C2DRectangle& area) const {
+    const std::vector<float>& values = GetValues(samples);
+    const auto [first, last] = GetRange(samples, area);
     std::vector<TPoint> points;
     points.reserve(samples.count);
-    for (const float value : GetValues(samples))
-        points.push_back(ToPoint<TPoint>(static_cast<float>(points.size()) * samples.step, value));
+    for (int i = first; i < last; ++i)
+        points.push_back(ToPoint<TPoint>(samples.GetPixel(i), values[i]));
     surface.DrawPolyline(points.data(), static_cast<int>(points.size()));
     const auto end = static_cast<float>(GetLength() - 1);
-    if (end > static_cast<float>(samples.count - 1) * samples.step)
-        surface.DrawLine(points.back(), ToPoint<TPoint>(end, GetValueAt(end)));
+    if (last == samples.count && end > samples.GetPixel(last - 1))
+        surface.DrawLine(ToPoint<TPoint>(samples.GetPixel(last - 1), values.back()),
+                         ToPoint<TPoint>(end, GetValueAt(end)));
 }
 
 template <class TPoint>
-void CCurveGraphics::DrawBars(Graphics::IDrawSurface& surface, const CSamples& samples) const {
+void CCurveGraphics::DrawBars(Graphics::IDrawSurface& surface, const CSamples& samples,
+                              const Core::C2DRectangle& area) const {
     const float base = viewer_.GetYConfig().GetDefaultPosition(false);
-    const auto length = static_cast<float>(GetLength());
-    for (int i = 0; static_cast<float>(i) * samples.step < length; ++i) {
-        float pixel = static_cast<float>(i) * samples.step;
-        if constexpr (std::is_same_v<TPoint, C2DPoint>) pixel = static_cast<float>(Round(pixel));
-        const TPoint from = ToPoint<TPoint>(pixel, base), to = ToPoint<TPoint>(pixel, GetValueAt(pixel));
+    const std::vector<float>& values = GetValues(samples);
+    const auto [first, last] = GetRange(samples, area);
+    for (int i = first; i < last; ++i) {
+        const float pixel = samples.GetPixel(i);
+        const TPoint from = ToPoint<TPoint>(pixel, base), to = ToPoint<TPoint>(pixel, values[i]);
         if (from.x == to.x && from.y == to.y)
             surface.DrawPoint(to);
         else
@@ -105,32 +130,37 @@ void CCurveGraphics::DrawBars(Graphics::IDrawSurface& surface, const CSamples& s
     }
 }
 
-void CCurveGraphics::DrawGraph(Graphics::IDrawSurface& surface, const CSamples& samples) const {
+void CCurveGraphics::DrawGraph(Graphics::IDrawSurface& surface, const CSamples& samples,
+                               const Core::C2DRectangle& area) const {
     surface.SetTransparentTextBackground(true);
     surface.SetColor(color_);
     surface.SetLineStyle(penStyle_);
-    if (graphStyle_ == StyleBars)
-        isAntiAliased_ ? DrawBars<C2DFloatPoint>(surface, samples) : DrawBars<C2DPoint>(surface, samples);
-    else
-        isAntiAliased_ ? DrawCurve<C2DFloatPoint>(surface, samples) : DrawCurve<C2DPoint>(surface, samples);
+    if (graphStyle_ == StyleBars) {
+        const CSamples bars = GetBars(samples.step);
+        isAntiAliased_ ? DrawBars<C2DFloatPoint>(surface, bars, area)
+                       : DrawBars<C2DPoint>(surface, bars, area);
+    } else {
+        isAntiAliased_ ? DrawCurve<C2DFloatPoint>(surface, samples, area)
+                       : DrawCurve<C2DPoint>(surface, samples, area);
+    }
 }
 
 void CCurveGraphics::Draw(Graphics::IDrawSurface& surface, const Graphics::ISimple2DRegion* region) {
     const C2DPoint size = GetSize();
     const std::optional<CSamples> samples = GetSamples();
     if (size.x < 1 || size.y < 1 || !samples) return;
+    const Core::C2DRectangle area = GetArea(region);
     const Graphics::IBitmap* target = surface.GetBitmap();
-    if (target && target->GetBits()) return DrawGraph(surface, *samples);
+    if (target && target->GetBits()) return DrawGraph(surface, *samples, area);
 
     // Without the bits at hand the system would be asked for each pixel of a smooth line.
     if (!offscreen_ || offscreen_->GetSize() != size)
         offscreen_ = std::make_unique<Graphics::CDIBBitmap>(32, size);
     const std::unique_ptr<Graphics::IDrawSurface> buffer = offscreen_->CreateDrawSurface(&surface);
     if (!buffer) return;
-    const Core::C2DRectangle area = GetArea(region);
     buffer->IntersectClipRect(area);
     offscreen_->Clear();
-    DrawGraph(*buffer, *samples);
+    DrawGraph(*buffer, *samples, area);
     surface.AlphaBlendBitmap(*offscreen_, area.GetCorner(), area.GetCorner(), area.GetSize(), 255);
 }
 

@@ -8,6 +8,7 @@
 #include "Korvo/Graphics/Surfaces/CDIBBitmap.h"
 
 #include <optional>
+#include <utility>
 #include <vector>
 
 namespace Korvo::DataModel::GUIWidgets {
@@ -30,22 +31,33 @@ public:
     bool HitTest(const Core::C2DPoint& point) const override;
 
 private:
-    // Pixels between two samples along the curve's axis, and how many there are.
+    // Along the curve's axis.
     struct CSamples {
-        float step;
+        float step; // pixels between two of them
         int count;
+        bool areOnPixels; // taken where the nearest pixel lies
+        float GetPixel(int index) const;
+        bool operator==(const CSamples& other) const {
+            return step == other.step && count == other.count && areOnPixels == other.areOnPixels;
+        }
     };
     std::optional<CSamples> GetSamples() const;
+    CSamples GetBars(float step) const;
+    // The first sample that an area needs, and the one after the last.
+    std::pair<int, int> GetRange(const CSamples& samples, const Core::C2DRectangle& area) const;
     int GetLength() const; // of the curve's axis
     float GetValueAt(float pixel) const;
 
     template <class TPoint>
     TPoint ToPoint(float pixel, float value) const;
     template <class TPoint>
-    void DrawCurve(Graphics::IDrawSurface& surface, const CSamples& samples) const;
+    void DrawCurve(Graphics::IDrawSurface& surface, const CSamples& samples,
+                   const Core::C2DRectangle& area) const;
     template <class TPoint>
-    void DrawBars(Graphics::IDrawSurface& surface, const CSamples& samples) const;
-    void DrawGraph(Graphics::IDrawSurface& surface, const CSamples& samples) const;
+    void DrawBars(Graphics::IDrawSurface& surface, const CSamples& samples,
+                  const Core::C2DRectangle& area) const;
+    void DrawGraph(Graphics::IDrawSurface& surface, const CSamples& samples,
+                   const Core::C2DRectangle& area) const;
     const std::vector<float>& GetValues(const CSamples& samples) const;
     void ForgetValues() { values_.clear(); }
 
@@ -57,7 +69,7 @@ private:
     bool isAntiAliased_ = false;
     // What lies beneath or above is repainted far more often than a curve changes.
     mutable std::vector<float> values_;
-    mutable float valuesStep_ = 0;
+    mutable CSamples valuesSamples_ = {};
     mutable int valuesLength_ = 0; // of the axis that they were taken for
     Core::TCommand<CCurveGraphics> forgetValues_{this, &CCurveGraphics::ForgetValues};
     std::unique_ptr<Graphics::CDIBBitmap> offscreen_; // for surfaces whose pixels are out of reach
