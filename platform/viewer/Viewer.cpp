@@ -12,6 +12,7 @@
 #include <iterator>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <utility>
 
@@ -222,29 +223,46 @@ bool WaitForEvent(SDL_Event& event, int time) {
     return true;
 }
 
-// Until the person closes the program, or somebody else does.
+// Until the person closes the program, or somebody else does. What the mouse does between two pictures counts
+// as one move: programs paint after each of them.
 void Run(Screen& screen, const std::atomic<bool>& isEnding) {
     PointerShape pointer;
     Clipboard clipboard;
     Attention attention;
+    const auto passOn = [&](const SDL_Event& event) {
+        const bool isFocus =
+            event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED;
+        if (isFocus || event.type == SDL_CLIPBOARDUPDATE || ViewerInput::IsPasteKey(event)) {
+            clipboard.TakeOver();
+        }
+        ViewerWindow* const window = screen.Find(event.window.windowID); // all events have it there
+        if (window) {
+            window->PassOn(event, screen.GetPlace());
+        } else if (event.type == SDL_KEYUP) {
+            ViewerInput::PassOn(event, {0, 0}, 1); // the key that closed its window, such as Alt+F4
+        }
+    };
     while (!isEnding) {
-        SDL_Event event;
-        for (int wait = FRAME_TIME; WaitForEvent(event, wait); wait = 0) {
-            ViewerWindow* const window = screen.Find(event.window.windowID); // all events have it there
-            if (EndsProgram(event, window)) {
+        std::optional<SDL_Event> move;
+        const auto passMoveOn = [&] {
+            if (move) {
+                passOn(*std::exchange(move, std::nullopt));
+            }
+        };
+        const Uint32 end = SDL_GetTicks() + FRAME_TIME;
+        const auto getRest = [end] { return static_cast<Sint32>(end - SDL_GetTicks()); };
+        for (SDL_Event event; WaitForEvent(event, getRest());) {
+            if (EndsProgram(event, screen.Find(event.window.windowID))) {
                 return;
             }
-            const bool isFocus =
-                event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED;
-            if (isFocus || event.type == SDL_CLIPBOARDUPDATE || ViewerInput::IsPasteKey(event)) {
-                clipboard.TakeOver();
-            }
-            if (window) {
-                window->PassOn(event, screen.GetPlace());
-            } else if (event.type == SDL_KEYUP) {
-                ViewerInput::PassOn(event, {0, 0}, 1); // the key that closed its window, such as Alt+F4
+            if (event.type == SDL_MOUSEMOTION) {
+                move = event;
+            } else {
+                passMoveOn();
+                passOn(event);
             }
         }
+        passMoveOn();
         attention.Update(screen.Update());
         pointer.Update();
         clipboard.Update();
