@@ -30,15 +30,18 @@ CRTASEffectProcess::~CRTASEffectProcess() {
     core_.DisconnectHost();
 }
 
-// Control 1 is "Bypass", the first input; the outputs follow the inputs.
+// Control 1 is "Bypass", the first input; the outputs follow the inputs. Meters show nothing before the first
+// sound.
 void CRTASEffectProcess::ConnectAdapters() {
     int control = 0;
     const auto& inputs = core_.GetInputParamsInfos();
     for (int i = 0; i < inputs.GetCount(); ++i)
-        inputAdapters_.Add(std::make_unique<CRTASParamAdapter>(*this, ++control, *inputs.GetAt(i)));
+        inputAdapters_.Add(std::make_unique<CRTASParamAdapter>(*this, ++control, *inputs.GetAt(i),
+                                                               inputs.GetAt(i)->GetDefault()));
     const auto& outputs = core_.GetOutputParamsInfos();
     for (int i = 0; i < outputs.GetCount(); ++i)
-        outputAdapters_.Add(std::make_unique<CRTASParamAdapter>(*this, ++control, *outputs.GetAt(i)));
+        outputAdapters_.Add(std::make_unique<CRTASParamAdapter>(*this, ++control, *outputs.GetAt(i),
+                                                                outputs.GetAt(i)->GetMin()));
     core_.ConnectHost(inputAdapters_, outputAdapters_);
 }
 
@@ -47,8 +50,6 @@ HostError CRTASEffectProcess::Initialize() {
     if (error != HOST_OK) return error;
     for (int i = 0; i < inputAdapters_.GetCount(); ++i)
         inputAdapters_.GetAt(i)->SetValue(inputAdapters_.GetAt(i)->GetInfo().GetDefault());
-    for (int i = 0; i < outputAdapters_.GetCount(); ++i)
-        outputAdapters_.GetAt(i)->SetValue(outputAdapters_.GetAt(i)->GetInfo().GetDefault());
     bool applyDefaults = true;
     core_.SetSampleRate(GetSampleRate(), applyDefaults);
     for (int i = 0; i < previousValues_.GetCount(); ++i)

@@ -8,8 +8,8 @@
 namespace KorvoExt::RTASPlugin {
 
 CRTASParamAdapter::CRTASParamAdapter(CEffectProcess& effect, int controlIndex,
-                                     const Korvo::DataModel::Objects::IConstParamInfo& info)
-    : effect_(effect), controlIndex_(controlIndex), info_(info), value_(info.GetDefault()) {}
+                                     const Korvo::DataModel::Objects::IConstParamInfo& info, float value)
+    : effect_(effect), controlIndex_(controlIndex), info_(info), value_(value) {}
 
 // Answers whether the value is a new one. What is no number never gets in.
 bool CRTASParamAdapter::Store(float value) {
@@ -24,13 +24,9 @@ float CRTASParamAdapter::TakeValue(float previous) {
     return hasTriggered && value == previous ? info_.GetMin() + info_.GetMax() - value : value;
 }
 
-float CRTASParamAdapter::RoundToStep(float value) const {
-    return info_.GetType() == Korvo::DataModel::Objects::EParamType::Integer ? std::round(value) : value;
-}
-
 void CRTASParamAdapter::SetValue(float value) {
     const auto [lowest, highest] = std::minmax({info_.GetMin(), info_.GetMax()});
-    value = RoundToStep(std::clamp(value, lowest, highest));
+    value = RoundToStep(std::clamp(value, lowest, highest), info_);
     if (!Store(value)) return;
     effect_.SetControlValue(controlIndex_, ToHostValue(value, info_));
     changed_.Notify();
@@ -38,7 +34,7 @@ void CRTASParamAdapter::SetValue(float value) {
 
 void CRTASParamAdapter::SetFromHost(int32_t value) {
     if (ToHostValue(GetValue(), info_) == value) return;
-    if (Store(RoundToStep(FromHostValue(value, info_)))) changed_.Notify();
+    if (Store(FromHostValue(value, info_))) changed_.Notify();
 }
 
 void CRTASParamAdapter::SetOutputValue(float value) {

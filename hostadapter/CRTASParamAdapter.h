@@ -15,9 +15,9 @@ namespace KorvoExt::RTASPlugin {
 
 class CRTASParamAdapter : public virtual Korvo::DataModel::Objects::ICaptureParam {
 public:
-    // The effect and the description outlive it. Starts at the parameter's default.
+    // The effect and the description outlive it.
     CRTASParamAdapter(CEffectProcess& effect, int controlIndex,
-                      const Korvo::DataModel::Objects::IConstParamInfo& info);
+                      const Korvo::DataModel::Objects::IConstParamInfo& info, float value);
 
     Korvo::Core::IEventProvider& GetValueChangedEventProvider() override { return changed_; }
     float GetValue() const override { return value_.load(std::memory_order_relaxed); }
@@ -45,7 +45,6 @@ public:
 
 private:
     bool Store(float value);
-    float RoundToStep(float value) const;
 
     CEffectProcess& effect_;
     int controlIndex_;

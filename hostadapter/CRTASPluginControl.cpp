@@ -12,7 +12,7 @@ using namespace Korvo::DataModel::Objects;
 
 CRTASPluginControl::CRTASPluginControl(const IConstParamInfo& info, int controlIndex, bool isOutput)
     : info_(info), controlIndex_(controlIndex), isOutput_(isOutput) {
-    SetCurrentValue(CRTASPluginControl::GetDefaultValue());
+    SetCurrentValue(isOutput ? ToHostValue(info.GetMin(), info) : CRTASPluginControl::GetDefaultValue());
 }
 
 int32_t CRTASPluginControl::GetDefaultValue() const { return ToHostValue(info_.GetDefault(), info_); }

@@ -9,6 +9,10 @@ namespace {
 constexpr double Steps = 4294967295.0;
 } // namespace
 
+float RoundToStep(float value, const Korvo::DataModel::Objects::IConstParamInfo& info) {
+    return info.GetType() == Korvo::DataModel::Objects::EParamType::Integer ? std::round(value) : value;
+}
+
 int32_t ToHostValue(float value, const Korvo::DataModel::Objects::IConstParamInfo& info) {
     const double min = info.GetMin(), max = info.GetMax();
     if (max == min || std::isnan(value)) return HOST_CONTROL_MIN;
@@ -18,7 +22,8 @@ int32_t ToHostValue(float value, const Korvo::DataModel::Objects::IConstParamInf
 
 float FromHostValue(int32_t value, const Korvo::DataModel::Objects::IConstParamInfo& info) {
     const double min = info.GetMin(), max = info.GetMax();
-    return static_cast<float>(min + (max - min) * (static_cast<double>(value) - HOST_CONTROL_MIN) / Steps);
+    const double position = (static_cast<double>(value) - HOST_CONTROL_MIN) / Steps;
+    return RoundToStep(static_cast<float>(min + (max - min) * position), info);
 }
 
 } // namespace KorvoExt::RTASPlugin

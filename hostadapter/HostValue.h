@@ -7,6 +7,9 @@
 
 namespace KorvoExt::RTASPlugin {
 
+// Parameters that count something, such as bands, take the nearest whole number.
+float RoundToStep(float value, const Korvo::DataModel::Objects::IConstParamInfo& info);
+
 // Values outside the range, and what is no number, count as the nearest end.
 int32_t ToHostValue(float value, const Korvo::DataModel::Objects::IConstParamInfo& info);
 float FromHostValue(int32_t value, const Korvo::DataModel::Objects::IConstParamInfo& info);

@@ -88,6 +88,17 @@ TEST_P(PlugInTest, TellsWhatItIs) {
     }
 }
 
+TEST_P(PlugInTest, MetersShowNothingBeforeTheFirstSound) {
+    const CHostInstance instance(library_);
+    int meters = 0;
+    for (int i = 1; i <= instance.GetControlCount(); ++i) {
+        if (instance.GetControlName(i).rfind("OUT:", 0) != 0) continue;
+        EXPECT_EQ(instance.GetControlText(i), "-60.0") << instance.GetControlName(i);
+        ++meters;
+    }
+    EXPECT_EQ(meters, 24 * GetParam().channels);
+}
+
 // The same sound, however the host cuts it into blocks.
 TEST_P(PlugInTest, PlaysAtEveryRateInBlocksOfEveryLength) {
     constexpr int Length = 16384;
@@ -390,7 +401,8 @@ TEST_P(PlugInTest, BandsAreWholeNumbers) {
     const int bands = instance.FindControl("Bands");
     std::mt19937 random(9);
     for (int i = 0; i < 20; ++i) {
-        instance.MoveControl(bands, GetRandomControlValue(random));
+        constexpr int32_t BetweenTwoAndThree = HOST_CONTROL_MIN / 2;
+        instance.MoveControl(bands, i == 0 ? BetweenTwoAndThree : GetRandomControlValue(random));
         const std::string text = instance.GetControlText(bands), state = instance.SaveState();
         instance.MoveControlToText(bands, text);
         EXPECT_TRUE(instance.IsStateEqual(state)) << text;
