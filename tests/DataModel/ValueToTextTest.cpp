@@ -47,6 +47,11 @@ TEST(ParamValueToText, PrintsNumbers) {
         {"%.3f", "{value}", false, 2, 123.4f, "120.000"},
         {"%.3f", "{value}", false, 2, 0, "0.000"},
         {"%+.1f%%", "{value}", false, -1, 3, "+3.0%"},
+        // What looks like 0 has no minus.
+        {"%.1f", "{value}", false, -1, -0.04f, "0.0"},
+        {"%+.1f dB 1", "{value}", false, -1, -0.04f, "+0.0 dB 1"},
+        {"%+.1f", "{value}", false, -1, -0.06f, "-0.1"},
+        {"%.0f", "{value}", false, -1, -0.0f, "0"},
         {"%.2f", "Gain {{x} {value}", false, -1, 3, "Gain {x} 3.00"},
         {"%.2f", "a{b", false, -1, 3, "a{b"},
         {"%.2f", "{foo}{Value}", false, -1, 3, "{foo}{Value}"},
@@ -137,6 +142,7 @@ TEST(ReadParamText, UnderstandsWhatUsersType) {
     const CParamInfo slope("Slope", EParamType::Integer, 0, 3, 0, "dB/oct", "",
                            new CEnumToText("6 dB/oct;12 dB/oct;24 dB/oct;Brickwall", 0));
     const CParamInfo onOff("Bypass", EParamType::Boolean, 0, 1, 0, "", "", new CEnumToText("Off;On", 0));
+    const CParamInfo beat("Beat", EParamType::Integer, 0, 1, 0, "", "", new CEnumToText("1/4;1/8", 0));
     const CParamInfo count("Voices", EParamType::Integer, 1, 8, 1, "", "");
     const CParamInfo gain("Gain", EParamType::Float, -60, 100, 0, "dB", "");
     const float nothing = -1;
@@ -145,19 +151,38 @@ TEST(ReadParamText, UnderstandsWhatUsersType) {
         const char* text;
         float value;
     } cases[] = {
-        {slope, "12 dB/oct", 1},  {slope, " Brickwall ", 3},
-        {slope, "2", 2}, // no text of a step: the number
-        {slope, "24", 3},         {onOff, "On", 1},
-        {onOff, "Off", 0},        {onOff, "Maybe", nothing},
-        {count, "4", 4},          {count, "2.7", 2.7f},
-        {count, "90", 8},         {gain, "12.5 dB", 12.5f},
-        {gain, " -3e1x", -30},    {gain, "1e9", 100},
-        {gain, "-1e300", -60},    {gain, "Nano", nothing},
-        {gain, "inf", nothing},   {gain, "-Infinity", nothing},
-        {gain, "1e999", nothing}, {gain, "0x20", 0}, // no hexadecimal numbers
-        {gain, "dB", nothing},    {gain, "", nothing},
-        {gain, nullptr, nothing}, {gain, "-2,5 dB", -2.5f},
-        {gain, "1,250", 1.25f},   {gain, ",5", nothing},
+        {slope, "12 dB/oct", 1},
+        {slope, " brick wall ", 3},
+        {slope, "24", 2},
+        {slope, "12DB", 1},
+        {slope, "6.0 dB/octave", 0},
+        {slope, "2", nothing}, // 2 what? It isn't the third step
+        {slope, "96", nothing},
+        {slope, "12 Hz", nothing},
+        {beat, "1/8", 1},
+        {beat, "1", nothing},
+        {onOff, "oN", 1},
+        {onOff, "1", 1},
+        {onOff, "Off", 0},
+        {onOff, "Maybe", nothing},
+        {count, "4", 4},
+        {count, "2.7", 2.7f},
+        {count, "90", 8},
+        {gain, "12.5 dB", 12.5f},
+        {gain, " -3e1x", -30},
+        {gain, "1e9", 100},
+        {gain, "-1e300", -60},
+        {gain, "Nano", nothing},
+        {gain, "inf", nothing},
+        {gain, "-Infinity", nothing},
+        {gain, "1e999", nothing},
+        {gain, "0x20", 0}, // no hexadecimal numbers
+        {gain, "dB", nothing},
+        {gain, "", nothing},
+        {gain, nullptr, nothing},
+        {gain, "-2,5 dB", -2.5f},
+        {gain, "1,250", 1.25f},
+        {gain, ",5", nothing},
     };
     for (const auto& c : cases) {
         float value = nothing;
@@ -172,12 +197,30 @@ TEST(ReadParamText, UnderstandsWhatUsersType) {
         const char* text;
         float value;
     } prefixCases[] = {
-        {"Hz", true, "1.60kHz", 1600},  {"Hz", true, "1.6 k", 1600},  {"Hz", true, "1.6e3 Hz", 1600},
-        {"Hz", true, "440", 440},       {"Hz", true, "30 knots", 30}, {"Hz", false, "1k", 1000},
-        {"Hz", false, "1.5 kHz", 1500}, {"Hz", false, "2Khz", 2000},  {"dB", false, "30k", 30},
-        {"m", true, "50m", 50},         {"m", true, "5e4mm", 50},     {"ms", true, "50 ms", 50},
-        {"s", true, "50000 ms", 50},    {"", true, "+1.5k", 1500},    {"Hz", false, "2,5 kHz", 2500},
-        {"Hz", false, "12,000", 12000}, {"Hz", false, "62,5", 62.5f},
+        {"Hz", true, "1.60kHz", 1600},
+        {"Hz", true, "1.6 k", 1600},
+        {"Hz", true, "1.6e3 Hz", 1600},
+        {"Hz", true, "440", 440},
+        {"Hz", true, "30 knots", 30},
+        {"Hz", false, "1k", 1000},
+        {"Hz", false, "1.5 kHz", 1500},
+        {"Hz", false, "2Khz", 2000},
+        {"dB", false, "30k", 30},
+        {"m", true, "50m", 50},
+        {"m", true, "5e4mm", 50},
+        {"ms", true, "50 ms", 50},
+        {"s", true, "50000 ms", 50},
+        {"", true, "+1.5k", 1500},
+        {"Hz", false, "2,5 kHz", 2500},
+        {"Hz", false, "12,000", 12000},
+        {"Hz", false, "62,5", 62.5f},
+        {"Hz", false, "1 000", 1000},
+        {"Hz", true,
+         "12\xA0"
+         "500 Hz",
+         12500},
+        {"Hz", false, "30 16000", 30},
+        {"Hz", false, "1 250,5", 1250.5f},
     };
     for (const auto& c : prefixCases) {
         auto* formatter = new CParamValueToText("%.2f", "{value}");

@@ -54,6 +54,14 @@ void PrintNumber(char (&printed)[printedSize], const char* format, double value)
     std::memmove(point + 1, rest, std::strlen(rest) + 1);
 }
 
+// What is rounded to 0 looks like 0, without a minus.
+void DropSignOfZero(char (&printed)[printedSize], const char* format, double value) {
+    char zero[printedSize], positive[printedSize];
+    PrintNumber(zero, format, 0);
+    PrintNumber(positive, format, -value);
+    if (std::strcmp(zero, positive) == 0) std::memcpy(printed, zero, sizeof zero);
+}
+
 struct SUnitPrefix {
     int group; // of three decimal digits
     const char* text;
@@ -161,6 +169,7 @@ void CParamValueToText::FormatNumber(Core::CCharString& output, float value) con
     if (PrintsOneNumber(numberFormat_)) {
         char printed[printedSize];
         PrintNumber(printed, numberFormat_, value);
+        if (std::signbit(value) && value > -1) DropSignOfZero(printed, numberFormat_, value);
         output.Append(printed, false);
     }
     output.Append(unitPrefix, false);

@@ -25,30 +25,68 @@ Core::CCharString FormatValue(const IParamValueToText* formatter, float value) {
     return result;
 }
 
-// Templates such as "{text_value} {unit}" leave a blank behind a value without a unit.
-Core::CCharString Trim(const char* text) {
-    const char* blanks = " \t\r\n";
-    text += std::strspn(text, blanks);
-    std::size_t length = std::strlen(text);
-    while (length > 0 && std::strchr(blanks, text[length - 1]))
-        --length;
-    Core::CCharString trimmed;
-    trimmed.Append(text, static_cast<int>(length), false);
-    return trimmed;
+constexpr char Blanks[] = " \t\r\n\xA0"; // the last one is the blank between groups of digits
+
+std::string RemoveBlanks(const char* text) {
+    std::string rest;
+    for (; *text; ++text)
+        if (!std::strchr(Blanks, *text)) rest += *text;
+    return rest;
 }
 
-bool FindStep(const IConstParamInfo& info, const IParamValueToText* formatter, const Core::CCharString& text,
-              float& value) {
-    if (!formatter || info.GetType() == EParamType::Float) return false;
+bool ReadNumber(const char* text, double& number) {
+    return Core::CCharString(text).ToDouble(number) && std::isfinite(number);
+}
+
+// What follows the number at the start of a text.
+const char* SkipNumber(const char* text) {
+    if (*text == '+') ++text;
+    double number = 0;
+    text = std::from_chars(text, text + std::strlen(text), number).ptr;
+    return text + std::strspn(text, " ");
+}
+
+// One text may say less than the other: "48" and "48 dB" mean "48 dB/oct". Both are without blanks.
+bool BeginWithSameNumber(const char* text, const char* other) {
+    double number = 0, otherNumber = 0;
+    if (!ReadNumber(text, number) || !ReadNumber(other, otherNumber) || number != otherNumber) return false;
+    text = SkipNumber(text);
+    other = SkipNumber(other);
+    return strncasecmp(text, other, std::min(std::strlen(text), std::strlen(other))) == 0;
+}
+
+// The texts of a parameter's steps, as one formatter shows them.
+struct SStepSearch {
+    bool isFound = false;
+    bool hasOwnNumbers = false; // the steps' texts are numbers, but not those of their values
+};
+
+SStepSearch FindStep(const IConstParamInfo& info, const IParamValueToText* formatter, const char* typed,
+                     float& value) {
+    SStepSearch search;
+    if (!formatter || info.GetType() == EParamType::Float) return search;
     const double stepsCount = std::floor(static_cast<double>(info.GetMax()) - info.GetMin()) + 1;
-    if (!(stepsCount >= 1 && stepsCount <= maxNamedSteps)) return false;
+    if (!(stepsCount >= 1 && stepsCount <= maxNamedSteps)) return search;
+    const std::string text = RemoveBlanks(typed);
+    int similarCount = 0;
+    float similar = 0;
     for (int i = 0; i < static_cast<int>(stepsCount); ++i) {
         const float step = info.GetMin() + static_cast<float>(i);
-        if (Trim(FormatValue(formatter, step)) != text) continue;
-        value = step;
-        return true;
+        const std::string name = RemoveBlanks(FormatValue(formatter, step));
+        if (strcasecmp(name.c_str(), text.c_str()) == 0) {
+            value = step;
+            search.isFound = true;
+            return search;
+        }
+        double number = 0;
+        if (ReadNumber(name.c_str(), number) && number != step) search.hasOwnNumbers = true;
+        if (!BeginWithSameNumber(text.c_str(), name.c_str())) continue;
+        similar = step;
+        ++similarCount;
     }
-    return false;
+    search.isFound = similarCount == 1;
+    if (search.isFound) value = similar;
+    return search;
 }
 
 bool WritesUnitPrefixes(const IParamValueToText* formatter) {
@@ -58,14 +96,6 @@ bool WritesUnitPrefixes(const IParamValueToText* formatter) {
 
 bool StartsWith(const char* text, const char* start) {
     return std::strncmp(text, start, std::strlen(start)) == 0;
-}
-
-// What follows the number at the start of a text.
-const char* SkipNumber(const char* text) {
-    if (*text == '+') ++text;
-    double number = 0;
-    text = std::from_chars(text, text + std::strlen(text), number).ptr;
-    return text + std::strspn(text, " ");
 }
 
 // By how much the prefix behind a typed number multiplies it. In "5 ms" the letter belongs to the unit when
@@ -88,6 +118,18 @@ bool IsInKilohertz(const char* text, const char* unit) {
     ++text;
     text += std::strspn(text, " ");
     return !*text || strcasecmp(text, "Hz") == 0;
+}
+
+// "12 000" is one number.
+std::string JoinDigits(const char* typed) {
+    constexpr char Digits[] = "0123456789";
+    std::string text(typed);
+    for (std::size_t i = text.find_first_of(Blanks, 1); i < text.size();
+         i = text.find_first_of(Blanks, i + 1)) {
+        const std::size_t end = std::min(text.find_first_not_of(Digits, i + 1), text.size());
+        if (std::strchr(Digits, text[i - 1]) && end == i + 4) text.erase(i, 1);
+    }
+    return text;
 }
 
 // Many people write "2,5" for two and a half. Others mean twelve thousand by "12,000", where the parameter
@@ -114,18 +156,24 @@ Core::CCharString GetParamText(const IConstParamInfo& info, float value) {
 bool ReadParamText(const IConstParamInfo& info, const char* text, float& value,
                    const IParamValueToText* shownBy) {
     if (!text) return false;
-    Core::CCharString typed = Trim(text);
-    if (typed.GetLength() == 0) return false;
-    if (FindStep(info, info.GetValueToText(), typed, value) || FindStep(info, shownBy, typed, value))
-        return true;
+    text += std::strspn(text, Blanks);
+    if (!*text) return false;
+    bool hasOwnNumbers = false;
+    const IParamValueToText* const formatters[] = {info.GetValueToText(), shownBy};
+    for (const IParamValueToText* formatter : formatters) {
+        const SStepSearch search = FindStep(info, formatter, text, value);
+        if (search.isFound) return true;
+        hasOwnNumbers |= search.hasOwnNumbers;
+    }
+    if (hasOwnNumbers) return false;
 
-    typed = ReplaceComma(static_cast<const char*>(typed), info.GetMax() >= 1000).c_str();
+    const std::string typed = ReplaceComma(JoinDigits(text), info.GetMax() >= 1000);
     double number = 0;
-    if (!typed.ToDouble(number) || !std::isfinite(number)) return false;
-    if (IsInKilohertz(typed, info.GetUnit())) {
+    if (!ReadNumber(typed.c_str(), number)) return false;
+    if (IsInKilohertz(typed.c_str(), info.GetUnit())) {
         number *= 1000;
     } else if (WritesUnitPrefixes(info.GetValueToText()) || WritesUnitPrefixes(shownBy)) {
-        number *= GetUnitFactor(typed, info.GetUnit());
+        number *= GetUnitFactor(typed.c_str(), info.GetUnit());
     }
     number = std::max<double>(number, info.GetMin());
     value = static_cast<float>(std::min<double>(number, info.GetMax()));
