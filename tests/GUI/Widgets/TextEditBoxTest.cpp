@@ -61,20 +61,57 @@ TEST_F(TextEditBoxTest, TypedTextStaysUntilItIsDone) {
     EXPECT_EQ(box.ReadWindowText(), "3.00 dB");
 }
 
+// A skin changes the box while somebody types, as by a link from "mouse_over" to "opacity".
+TEST_F(TextEditBoxTest, TypedTextOutlivesChangesOfTheLook) {
+    const auto box = std::make_unique<CTextEditBoxBase>(text);
+    box->SetChangeOnType(false);
+    Put(*box);
+    Click({30, 30});
+    const auto type = [&](const char* typed) {
+        SendMessageA(box->GetHandle(), EM_SETSEL, 0, -1);
+        Type(typed);
+    };
+    type("Kick");
+    box->SetOpacity(0.5f);
+    box->SetTextColor({1, 0, 0});
+    box->SetBackgroundColor({0, 1, 0});
+    box->BringToFront();
+    MoveTo({200, 200});
+    EXPECT_EQ(box->ReadWindowText(), "Kick");
+    EXPECT_STREQ(text.GetValue(), "Bass");
+    PressKey(VK_ESCAPE);
+    EXPECT_EQ(box->ReadWindowText(), "Bass");
+    type("Kick");
+    text.SetValue("Snare");
+    EXPECT_EQ(box->ReadWindowText(), "Snare");
+
+    type("Tom");
+    box->Show(false);
+    Settle();
+    EXPECT_STREQ(text.GetValue(), "Tom");
+}
+
 // A skin is replaced, or the host closes the window, while somebody is typing.
 TEST_F(TextEditBoxTest, TheGestureEndsWithTheBox) {
     auto box = std::make_unique<CTextEditBoxBase>(text);
     Put(*box);
     Click({30, 30});
     EXPECT_TRUE(text.IsCaptured());
+    box->SetChangeOnType(false);
+    box->SelectAll();
+    Type("One");
     box->Destroy();
     EXPECT_FALSE(text.IsCaptured());
+    EXPECT_STREQ(text.GetValue(), "One");
 
     Put(*box);
     Click({30, 30});
     EXPECT_TRUE(text.IsCaptured());
+    box->SelectAll();
+    Type("Two");
     box.reset();
     EXPECT_FALSE(text.IsCaptured());
+    EXPECT_STREQ(text.GetValue(), "Two");
 }
 
 // As skins have it. The system repaints the control without telling the toolkit.

@@ -23,7 +23,10 @@ CTextEditBoxBase::CTextEditBoxBase(DataModel::TICaptureValue<const char*>& text)
 
 CTextEditBoxBase::~CTextEditBoxBase() {
     text_.GetValueChangedEventProvider().RemoveListener(&followText_);
-    if (isEditing_) text_.EndCapture(); // no message tells it that the focus goes
+    if (!isEditing_) return;
+    // No message tells it that the focus goes.
+    text_.SetValue(ReadWindowText().c_str());
+    text_.EndCapture();
 }
 
 bool CTextEditBoxBase::CreateNativeWindow(IWidget* parent) {
@@ -77,6 +80,10 @@ void CTextEditBoxBase::SetFont(const Graphics::IFont& font) {
 
 void CTextEditBoxBase::InvalidateAll() {
     CWidget::InvalidateAll();
+    if (!isEditing_) ShowValue();
+}
+
+void CTextEditBoxBase::ShowValue() {
     if (isSynchronising_ || !window_) return;
     isSynchronising_ = true;
     if (ReadWindowText() != text_.GetValue()) SetWindowText(text_.GetValue());
@@ -94,7 +101,7 @@ void CTextEditBoxBase::WriteTyped() {
 void CTextEditBoxBase::WriteText() {
     const CLifeMark::CWatch watch(life_);
     text_.SetValue(ReadWindowText().c_str());
-    if (watch.IsAlive()) InvalidateAll();
+    if (watch.IsAlive()) ShowValue();
 }
 
 void CTextEditBoxBase::HandleReturn() {
@@ -128,6 +135,9 @@ void CTextEditBoxBase::HandleMessage(INativeEvent& event) {
         if (!watch.IsAlive()) return;
         isEditing_ = false;
         text_.EndCapture();
+        break;
+    case WM_KEYDOWN:
+        if (event.GetWParam() == VK_ESCAPE) ShowValue(); // what was typed is given up
         break;
     case WM_CHAR:
         event.SetResult(0);

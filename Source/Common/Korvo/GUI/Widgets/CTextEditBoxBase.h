@@ -19,7 +19,9 @@ public:
     explicit CTextEditBoxBase(DataModel::TICaptureValue<const char*>& text); // which outlives the box
     ~CTextEditBoxBase() override;
 
-    void InvalidateAll() override; // shows the text as it is now, too
+    // Shows the text as it is now, too, unless somebody is typing: that stays until it is done, Escape is
+    // pressed or the text changes. A box that is hidden or ends writes it first.
+    void InvalidateAll() override;
 
     std::string ReadWindowText() const; // what stands in the box
     void SetWindowText(const char* text);
@@ -49,11 +51,11 @@ private:
     void WriteText(); // which is done
     void HandleReturn();
     LRESULT HandleColorRequest(const INativeEvent& event);
+    void ShowValue(); // in place of what somebody is typing
     void SetColor(Graphics::CColor& stored, const Graphics::CColor& color);
-    void FollowText() { InvalidateAll(); }
 
     DataModel::TICaptureValue<const char*>& text_;
-    Core::TCommand<CTextEditBoxBase> followText_{this, &CTextEditBoxBase::FollowText};
+    Core::TCommand<CTextEditBoxBase> followText_{this, &CTextEditBoxBase::ShowValue};
     Core::CEventProvider returned_;
     bool isEditing_ = false; // has the focus, and with it a gesture of the text
     bool isSynchronising_ = false;

@@ -69,12 +69,6 @@ void CFineEditDialogBase::Follow(bool follow) {
     apply(GetFocusEvents(), followFocus_);
 }
 
-// The edit box writes its text when it loses the focus: with Escape that is the one it began with.
-void CFineEditDialogBase::ProcessMessage(GUI::INativeEvent& event) {
-    if (event.GetMessageNumber() == WM_KEYDOWN && event.GetWParam() == VK_ESCAPE) editBox_.InvalidateAll();
-    CWindow::ProcessMessage(event);
-}
-
 void CFineEditDialogBase::OnWindowFocusChanged() {
     if (HasFocus()) return;
     GetThreadInvoker().InvokeAsync(

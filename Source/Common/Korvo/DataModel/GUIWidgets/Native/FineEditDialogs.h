@@ -28,7 +28,6 @@ protected:
     ~CFineEditDialogBase() override;
 
     GUI::IWidgetEventsTarget& GetEventsTarget() override { return *this; }
-    void ProcessMessage(GUI::INativeEvent& event) override;
 
     virtual const char* GetName() const = 0; // of what is edited
     // Makes what stands in the window. Returns its size.
