@@ -17,21 +17,24 @@ protected:
             GetWindowTextA(GetActiveWindow(), title, sizeof(title));
             lastTitle = title;
             const HWND dialog = GetActiveWindow();
-            for (const std::string& text : buttons) {
-                if (text == MIDIInputPage) {
-                    POINT tab = {90, 12};
-                    ClientToScreen(FindControl(dialog, "SysTabControl32", ""), &tab);
-                    ScreenToClient(frame, &tab);
-                    Click(tab);
-                    continue;
-                }
-                const HWND button = FindControl(dialog, "Button", text);
-                EXPECT_TRUE(button) << text;
-                SendMessageA(button, BM_CLICK, 0, 0);
-            }
+            Press(dialog, buttons);
             WhenItAsks(afterwards);
         });
         Choose({item});
+    }
+    void Press(HWND dialog, const std::vector<std::string>& buttons) {
+        for (const std::string& text : buttons) {
+            if (text == MIDIInputPage) {
+                POINT tab = {90, 12};
+                ClientToScreen(FindControl(dialog, "SysTabControl32", ""), &tab);
+                ScreenToClient(frame, &tab);
+                Click(tab);
+                continue;
+            }
+            const HWND button = FindControl(dialog, "Button", text);
+            EXPECT_TRUE(button) << text;
+            SendMessageA(button, BM_CLICK, 0, 0);
+        }
     }
     // The first that was made and can be seen.
     static HWND FindControl(HWND parent, const std::string& className, const std::string& text) {
@@ -96,6 +99,69 @@ TEST_F(EditorSettingsTest, OnlyAcceptedOnesComeBack) {
     EXPECT_TRUE(connections.GetMIDIInputUseDefault()->GetValue());
 }
 
+// Both instances' windows are open, the second one's on top, when the first one's Ok is pressed.
+TEST_F(EditorSettingsTest, OkCountsAtOnceBesideAnotherInstancesWindow) {
+    constexpr int Aside = 900, Below = 600; // so that no window covers another
+    struct COther {
+        COther(TestLibrary& library, const std::function<void()>& opened)
+            : plugin(library, nullptr, std::make_unique<CAudioPluginSkinGUI>()), whenItAsks(opened) {
+            GUI::CWidgetAdapter::FromHandle(host)->GetEnabledEventProvider().AddListener(enabled);
+            plugin.core.GetEditor()->Open(host);
+            plugin.core.GetEditor()->Show(true);
+        }
+        ~COther() { DestroyWindow(host); }
+        void OnEnabled() {
+            if (!IsWindowEnabled(host)) whenItAsks();
+        }
+        const HWND host =
+            CreateWindowExA(0, "GUITest", "", WS_POPUP | WS_VISIBLE | WS_CLIPCHILDREN, 100 + Aside,
+                            100 + Below, 200, 100, nullptr, nullptr, nullptr, nullptr);
+        TestInstance plugin;
+        std::function<void()> whenItAsks;
+        Core::TCommand<COther> enabled{this, &COther::OnEnabled};
+    };
+    IAudioPluginDefaultSettings& global = *plugin->core.GetConnections().GetDefaultSettings();
+    const std::string skin = WriteSkin("other.xml", "Other");
+    Show();
+    for (const char* item : {"Preset Settings...", "Global Settings..."}) {
+        const bool isGlobal = item[0] == 'G';
+        HWND first = nullptr;
+        COther other(library, [&] {
+            Later([&] {
+                Settle();
+                const HWND second = GetActiveWindow();
+                ASSERT_NE(second, first);
+                Press(first, {"Ok"});
+                Settle();
+                EXPECT_TRUE(IsWindow(second));
+                EXPECT_TRUE(IsWindowEnabled(frame));
+                EXPECT_EQ(GetSkin(), "Other");
+                EXPECT_EQ(plugin->Save().find("other.xml") == std::string::npos, isGlobal);
+                const HWND rate = FindControl(second, "Edit", "50");
+                SetFocus(rate);
+                SendMessageA(rate, EM_SETSEL, 0, -1);
+                Type("25");
+                Press(second, {"Ok"});
+            });
+        });
+        WhenItAsks([&] {
+            Settle();
+            first = GetActiveWindow();
+            Desktop::AnswerFileDialog(skin);
+            if (!isGlobal) Press(first, {""});
+            Press(first, {"Browse..."});
+            Desktop::AnswerMenu({"Global Settings..."});
+            Click({Empty.x + Aside, Empty.y + Below}, Desktop::Button::Right);
+        });
+        Choose({item});
+        EXPECT_EQ(GetSkin(), "Other");
+        EXPECT_EQ(global.GetSkinFile() == skin.c_str(), isGlobal);
+        EXPECT_EQ(global.GetRefreshRate(), 25);
+        global.SetRefreshRate(50);
+        if (!isGlobal) Choose({"Use Global Skin"});
+    }
+}
+
 TEST_F(EditorSettingsTest, WhatNobodyTouchesStays) {
     IAudioPluginDefaultSettings& global = *plugin->core.GetConnections().GetDefaultSettings();
     CMIDICCSettings input(4), output(2);
@@ -124,6 +190,17 @@ TEST_F(EditorSettingsTest, WhatNobodyTouchesStays) {
     Show();
     Edit("Global Settings...", {"Ok"});
     check();
+}
+
+TEST_F(EditorSettingsTest, TellsWhenTheyCantBeWritten) {
+    std::filesystem::create_directory(library.GetFiles().root / "global.pref"); // in the file's place
+    Show();
+    EXPECT_EQ(GetDialogs(), "") << "nothing is lost yet";
+    Desktop::AnswerFileDialog(WriteSkin("other.xml", "Other"));
+    Edit("Global Settings...", {"Browse...", "Ok"});
+    EXPECT_NE(GetDialogs().find("Save Global Settings Error: Could not save global settings file.\n"),
+              std::string::npos);
+    EXPECT_EQ(GetSkin(), "Other");
 }
 
 TEST_F(EditorSettingsTest, ThePlugInMayEndWithTheMessageAboutTheirSkin) {

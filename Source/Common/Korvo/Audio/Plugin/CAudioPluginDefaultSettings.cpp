@@ -101,12 +101,12 @@ void CAudioPluginDefaultSettings::Load() {
     if (file.LoadFile(path)) DeSerialize(file);
 }
 
-void CAudioPluginDefaultSettings::Save() const {
+bool CAudioPluginDefaultSettings::Save() const {
     const Core::CCharString path = paths_.GetGlobalSettingsFile();
-    if (path.GetLength() == 0) return;
+    if (path.GetLength() == 0) return false;
     Serialization::CXmlDataObject file("GlobalSettings");
-    Serialize(file);
-    file.SaveFile(path);
+    const bool isComplete = Serialize(file);
+    return file.SaveFile(path) && isComplete;
 }
 
 void CAudioPluginDefaultSettings::SetSkinFile(const char* path) {

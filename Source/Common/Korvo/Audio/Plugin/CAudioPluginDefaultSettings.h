@@ -23,7 +23,7 @@ public:
     void SetDefaultRefreshRate(double rate) { defaultRefreshRate_ = rate; }
 
     void Load() override;
-    void Save() const override;
+    bool Save() const override;
 
     void SetSkinFile(const char* path) override;
     void SetInputCCSettings(const IConstMIDICCSettings& settings) override;

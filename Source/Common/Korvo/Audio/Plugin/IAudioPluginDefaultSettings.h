@@ -10,8 +10,8 @@ namespace Korvo::Audio::Plugin {
 
 class IAudioPluginDefaultSettings {
 public:
-    virtual void Load() = 0; // the defaults, and over them what the file holds
-    virtual void Save() const = 0;
+    virtual void Load() = 0;       // the defaults, and over them what the file holds
+    virtual bool Save() const = 0; // false when the file can't be written
 
     // Lists of different lengths are copied up to the end of the shorter one.
     virtual void SetSkinFile(const char* path) = 0; // absolute

@@ -9,6 +9,7 @@
 #include "Korvo/GUI/PrivateEvents.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace Korvo::GUI {
 
@@ -37,8 +38,10 @@ IWindow* CWindowBase::FromHandle(HWND window) { return GetWindowObject(window); 
 void CWindowBase::RunModalLoop(const IWindow& modal) {
     const HWND window = modal.GetHandle();
     const HWND owner = GetWindow(window, GW_OWNER);
-    const bool wasOwnerEnabled = owner && IsWindowEnabled(owner);
-    if (owner) EnableWindow(owner, FALSE);
+    if (CWindowBase* const object = GetWindowObject(window); object && IsWindowEnabled(owner)) {
+        object->disabledOwner_ = owner;
+        EnableWindow(owner, FALSE);
+    }
     bool isQuitting = false;
     while (IsWindow(window) && !isQuitting) {
         MSG message = {};
@@ -52,8 +55,13 @@ void CWindowBase::RunModalLoop(const IWindow& modal) {
             DispatchMessageA(&message);
         }
     }
+    if (CWindowBase* const object = GetWindowObject(window)) object->WakeOwner();
+}
+
+void CWindowBase::WakeOwner() {
+    const HWND owner = std::exchange(disabledOwner_, nullptr);
     if (!IsWindow(owner)) return;
-    EnableWindow(owner, wasOwnerEnabled);
+    EnableWindow(owner, TRUE);
     ::SetFocus(owner);
 }
 
@@ -158,6 +166,7 @@ void CWindowBase::Detach() {
     window_ = nullptr;
     invoker_.SetWindow(nullptr);
     invoker_.CancelAll();
+    WakeOwner();
 }
 
 void CWindowBase::WindowProc(INativeEvent& event) {

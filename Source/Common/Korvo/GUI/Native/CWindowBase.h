@@ -18,7 +18,9 @@ public:
     static IWindow* FromHandle(HWND window); // null for windows of others
 
     // Disables the window's owner and returns when the window is gone, whoever destroys it; by then this
-    // object may be deleted too. The messages of all windows of the thread are dispatched meanwhile.
+    // object may be deleted too. The messages of all windows of the thread are dispatched meanwhile. One of
+    // them may run a loop of its own, which keeps this one from returning: the owner is enabled and focused
+    // again as soon as the window goes.
     static void RunModalLoop(const IWindow& window);
     // Over its owner, or on the screen.
     static void CenterWindow(IWindow& window);
@@ -52,8 +54,10 @@ private:
     bool HandleDialogKey(const INativeEvent& event); // Enter and Escape
     void ApplyShown();
     void ApplyEnabled();
+    void WakeOwner();
 
     WNDPROC previousProcedure_ = nullptr;
+    HWND disabledOwner_ = nullptr; // while the window is modal
     IWidget* ownWidget_ = nullptr; // over the same window, which it goes with
     TGUIWin32TimerProvider<IWindow> timers_;
     CWin32WindowThreadInvoker invoker_;

@@ -127,7 +127,11 @@ private:
     void UpdateSnapshot(); // of what didn't come from the user
 
     CSettingsSession* StartSettingsSession();
-    Core::CCharString AcceptPresetSettings(const CSettingsSession& edited);
+    void OnSettingsClosed();
+    void FinishSettings();
+    void AcceptPresetSettings();
+    void AcceptGlobalSettings();
+    bool SaveGlobalSettings() const;
     bool ChangeSkin(const char* file);
     std::string GetSettingsTitle(const char* title) const;
     std::string GetWebsite() const;
@@ -164,6 +168,7 @@ private:
     CEditorAction savePreset_, displayAbout_, openManual_, openWebsite_, resetPresetMIDISettings_;
     std::unique_ptr<CAsyncEditorAction> undo_, redo_; // while there is a history
 
+    Core::TCommand<CAudioPluginSkinGUI> settingsClosed_{this, &CAudioPluginSkinGUI::OnSettingsClosed};
     std::unique_ptr<CSettingsSession> settings_; // while a settings window is open
     Serialization::CMemDataObject presetSettingsTab_, globalSettingsTab_;
 };

@@ -13,6 +13,23 @@ CSettingsSession* CAudioPluginSkinGUI::StartSettingsSession() {
     return settings_.get();
 }
 
+// The window that was closed still waits in its loop while another instance has one open above it. So the
+// first message afterwards takes the settings over, unless the loop returns before.
+void CAudioPluginSkinGUI::OnSettingsClosed() {
+    editorWindow_.GetThreadInvoker().InvokeAsync(
+        new Core::TCommand<CAudioPluginSkinGUI>(this, &CAudioPluginSkinGUI::FinishSettings), true);
+}
+
+void CAudioPluginSkinGUI::FinishSettings() {
+    if (!settings_ || settings_->IsOpen()) return;
+    if (!settings_->IsAccepted())
+        settings_.reset();
+    else if (settings_->IsGlobal())
+        AcceptGlobalSettings();
+    else
+        AcceptPresetSettings();
+}
+
 std::string CAudioPluginSkinGUI::GetSettingsTitle(const char* title) const {
     const auto* product = connections_.GetProductInfo();
     return product ? std::string(product->GetName()) + " " + title : title;
@@ -37,47 +54,39 @@ void CAudioPluginSkinGUI::OpenPresetSettings() {
     CSettingsSession* session = StartSettingsSession();
     if (!session) return;
     IMIDIController& midi = *connections_.GetMIDIController();
-    CopyMIDICCSettings(session->midiInput, midi.GetMIDIInputCCSettings());
-    CopyMIDICCSettings(session->midiOutput, midi.GetMIDIOutputCCSettings());
-    CopyAutomationSettings(midi.GetAutomationOutputSettings(), session->automation);
+    CopyMIDICCSettings(session->lists.midiInput, midi.GetMIDIInputCCSettings());
+    CopyMIDICCSettings(session->lists.midiOutput, midi.GetMIDIOutputCCSettings());
+    CopyAutomationSettings(midi.GetAutomationOutputSettings(), session->lists.automation);
     session->skinFile.SetValue(skinFile_);
     session->usesGlobalSkin.SetValue(usesGlobalSkin_);
     session->usesGlobalMIDIInput.SetValue(GetFlag(connections_.GetMIDIInputUseDefault()));
     session->usesGlobalMIDIOutput.SetValue(GetFlag(connections_.GetMIDIOutputUseDefault()));
     session->usesGlobalAutomation.SetValue(GetFlag(connections_.GetAutomationOutputUseDefault()));
-
-    const Core::CLifeMark::CWatch watch(*life_);
-    const bool isAccepted =
-        session->EditPreset(editorWindow_.GetTopLevelHandle(),
-                            GetSettingsTitle("Current Preset Settings").c_str(), presetSettingsTab_);
-    if (!watch.IsAlive()) return;
-    const Core::CCharString file = isAccepted ? AcceptPresetSettings(*session) : skinFile_;
-    settings_.reset();
-    if (!isAccepted || !ChangeSkin(file)) return;
-    TakeSnapshot();
-    stateChanged_.Notify();
+    if (session->Run({editorWindow_.GetTopLevelHandle(), GetSettingsTitle("Current Preset Settings"),
+                      presetSettingsTab_, settingsClosed_}))
+        FinishSettings();
 }
 
-// Answers which skin there is to be.
-Core::CCharString CAudioPluginSkinGUI::AcceptPresetSettings(const CSettingsSession& edited) {
+void CAudioPluginSkinGUI::AcceptPresetSettings() {
+    const CSettingsSession& edited = *settings_;
     IMIDIController& midi = *connections_.GetMIDIController();
     const IAudioPluginDefaultSettings* global = connections_.GetDefaultSettings();
     UpdateSnapshot();
     Accept(
         connections_.GetMIDIInputUseDefault(), edited.usesGlobalMIDIInput.GetValue(),
-        [&] { CopyMIDICCSettings(midi.GetMIDIInputCCSettings(), edited.midiInput); },
+        [&] { CopyMIDICCSettings(midi.GetMIDIInputCCSettings(), edited.lists.midiInput); },
         [&] {
             if (global) global->GetInputCCSettings(midi.GetMIDIInputCCSettings());
         });
     Accept(
         connections_.GetMIDIOutputUseDefault(), edited.usesGlobalMIDIOutput.GetValue(),
-        [&] { CopyMIDICCSettings(midi.GetMIDIOutputCCSettings(), edited.midiOutput); },
+        [&] { CopyMIDICCSettings(midi.GetMIDIOutputCCSettings(), edited.lists.midiOutput); },
         [&] {
             if (global) global->GetOutputCCSettings(midi.GetMIDIOutputCCSettings());
         });
     Accept(
         connections_.GetAutomationOutputUseDefault(), edited.usesGlobalAutomation.GetValue(),
-        [&] { CopyAutomationSettings(edited.automation, midi.GetAutomationOutputSettings()); },
+        [&] { CopyAutomationSettings(edited.lists.automation, midi.GetAutomationOutputSettings()); },
         [&] {
             if (global) global->GetAutomationSettings(midi.GetAutomationOutputSettings());
         });
@@ -85,34 +94,35 @@ Core::CCharString CAudioPluginSkinGUI::AcceptPresetSettings(const CSettingsSessi
     usesGlobalSkin_ = edited.usesGlobalSkin.GetValue();
     Core::CCharString file = edited.skinFile.GetValue();
     if (usesGlobalSkin_) GetGlobalSkinFile(file);
-    return file;
+    settings_.reset();
+    if (!ChangeSkin(file)) return;
+    TakeSnapshot();
+    stateChanged_.Notify();
 }
 
 void CAudioPluginSkinGUI::OpenGlobalSettings() {
-    IAudioPluginDefaultSettings* global = connections_.GetDefaultSettings();
+    const IAudioPluginDefaultSettings* global = connections_.GetDefaultSettings();
     CSettingsSession* session = global ? StartSettingsSession() : nullptr;
     if (!session) return;
-    global->GetInputCCSettings(session->midiInput);
-    global->GetOutputCCSettings(session->midiOutput);
-    global->GetAutomationSettings(session->automation);
-    session->refreshRate.SetValue(global->GetRefreshRate());
-    session->skinFile.SetValue(global->GetSkinFile());
+    session->ReadGlobal(*global);
+    if (session->Run({editorWindow_.GetTopLevelHandle(), GetSettingsTitle("Global Settings"),
+                      globalSettingsTab_, settingsClosed_}))
+        FinishSettings();
+}
 
-    const Core::CLifeMark::CWatch watch(*life_);
-    const bool isAccepted = session->EditGlobal(
-        editorWindow_.GetTopLevelHandle(), GetSettingsTitle("Global Settings").c_str(), globalSettingsTab_);
-    if (!watch.IsAlive()) return;
-    const Core::CCharString file = session->skinFile.GetValue();
-    if (isAccepted) {
-        global->SetInputCCSettings(session->midiInput);
-        global->SetOutputCCSettings(session->midiOutput);
-        global->SetAutomationSettings(session->automation);
-        global->SetSkinFile(file);
-        global->SetRefreshRate(session->refreshRate.GetValue());
-        global->Save();
-    }
+void CAudioPluginSkinGUI::AcceptGlobalSettings() {
+    settings_->WriteGlobal(*connections_.GetDefaultSettings());
     settings_.reset();
-    if (isAccepted && usesGlobalSkin_ && file != skinFile_ && ChangeSkin(file)) TakeSnapshot();
+    if (!SaveGlobalSettings()) return;
+    Core::CCharString file;
+    GetGlobalSkinFile(file);
+    if (usesGlobalSkin_ && file != skinFile_ && ChangeSkin(file)) TakeSnapshot();
+}
+
+// False when the editor has gone meanwhile.
+bool CAudioPluginSkinGUI::SaveGlobalSettings() const {
+    return connections_.GetDefaultSettings()->Save() ||
+           ShowMessage("Could not save global settings file.", "Save Global Settings Error");
 }
 
 // Shows another skin, or one that can be loaded. False when the editor has gone meanwhile: the plug-in may

@@ -105,7 +105,7 @@ bool CAudioPluginSkinGUI::LoadSkinWithFallback() {
     const bool isLoaded = LoadAnySkin();
     if (!loading.IsAlive()) return false;
     if (isLoaded && usesGlobalSkin_) SetGlobalSkinFile(skinFile_);
-    return isLoaded;
+    return isLoaded && loading.IsAlive();
 }
 
 bool CAudioPluginSkinGUI::LoadAnySkin() {
@@ -176,9 +176,14 @@ void CAudioPluginSkinGUI::SetGlobalSkinFile(const char* path) {
     IAudioPluginDefaultSettings* settings = connections_.GetDefaultSettings();
     if (!settings) return;
     const IAudioPluginDataPath* files = connections_.GetDataPath();
-    if (settings->GetSkinFile() == path && files && FileExists(files->GetGlobalSettingsFile())) return;
+    const bool isNew = settings->GetSkinFile() != path;
+    if (!isNew && files && FileExists(files->GetGlobalSettingsFile())) return;
     settings->SetSkinFile(path);
-    settings->Save();
+    if (isNew) {
+        SaveGlobalSettings();
+    } else {
+        settings->Save(); // nothing is lost without it
+    }
 }
 
 // "Set Preset Skin..."

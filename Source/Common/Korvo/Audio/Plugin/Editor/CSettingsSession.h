@@ -12,27 +12,57 @@
 #include "Korvo/Serialization/CMemDataObject.h"
 
 #include <optional>
+#include <string>
 
 namespace Korvo::Audio::Plugin {
 
+class IAudioPluginDefaultSettings;
+
 class CSettingsSession {
 public:
+    struct SWindow {
+        HWND owner;
+        std::string title;
+        Serialization::CMemDataObject& tab; // the selected one, which is stored here when the window closes
+        const Core::INotify& closed;        // is told at once
+    };
+    struct SLists {
+        explicit SLists(const IPluginGUIConnections& connections);
+        void ReadFrom(const IAudioPluginDefaultSettings& global);
+        void TakeChanges(const SLists& before, const SLists& edited);
+
+        CMIDICCSettings midiInput, midiOutput;
+        CAutomationSettings automation;
+    };
+
     // The connections have parameters and a MIDI controller.
     CSettingsSession(const IPluginGUIConnections& connections, System::ITimerProvider& timers);
 
-    // Both wait until the window is closed and answer whether it was with Ok. The session may be deleted
-    // meanwhile. The selected tab is read from `tab` and, unless the session is gone, stored there.
-    bool EditGlobal(HWND owner, const char* title, Serialization::CMemDataObject& tab);
-    bool EditPreset(HWND owner, const char* title, Serialization::CMemDataObject& tab);
+    // Makes it a session of the global settings. Only what the person changes is written back: another
+    // instance may have changed the rest meanwhile.
+    void ReadGlobal(const IAudioPluginDefaultSettings& global);
+    void WriteGlobal(IAudioPluginDefaultSettings& global) const;
+    bool IsGlobal() const { return global_.has_value(); }
 
-    CMIDICCSettings midiInput, midiOutput;
-    CAutomationSettings automation;
+    // Waits until the window is closed, and perhaps longer, for that of another instance. Answers whether the
+    // session is still there.
+    bool Run(const SWindow& window);
+    bool IsOpen() const { return dialog_ && dialog_->IsCreated(); }
+    bool IsAccepted() const { return dialog_ && dialog_->IsAccepted(); } // it was closed with Ok
+
+    SLists lists;
     DataModel::CCaptureText skinFile{""};
     Core::TValue<double> refreshRate;
     Core::TValue<bool> usesGlobalSkin, usesGlobalMIDIInput, usesGlobalMIDIOutput, usesGlobalAutomation;
 
 private:
-    bool Run(HWND owner, const char* title, Serialization::CMemDataObject& tab);
+    struct SGlobal {
+        SLists lists;
+        Core::CCharString skinFile;
+        double refreshRate;
+    };
+
+    void StoreTab();
 
     Core::CLifeMark life_;
     const Containers::TConstVectorAdapter<DataModel::Objects::ICaptureParam,
@@ -40,6 +70,10 @@ private:
         inputParams_;
     const IOutputParams& outputParams_;
     CConstMIDICCMessageTimerProxy lastMessage_;
+    std::optional<SGlobal> global_; // as they were when the window was opened
+
+    Serialization::CMemDataObject* tab_ = nullptr;
+    Core::TCommand<CSettingsSession> storeTab_{this, &CSettingsSession::StoreTab};
     std::optional<CPluginSettingsDialog> dialog_;
 };
 

@@ -41,6 +41,7 @@ public:
 
     bool Create(HWND owner) override { return CreateDialogWindow(owner); }
     bool RunModal(); // until the window is gone; true for Ok
+    bool IsAccepted() const { return isAccepted_; }
 
     // The selected tab.
     bool Serialize(Serialization::IWriteDataStream& stream) const override;
