@@ -48,8 +48,12 @@ int GetVirtualKey(const SDL_Keysym& pressed) {
     if (key >= SDLK_F1 && key <= SDLK_F12) {
         return VK_F1 + (key - SDLK_F1);
     }
-    if (key >= SDLK_KP_1 && key <= SDLK_KP_9) {
-        return 0x61 + (key - SDLK_KP_1);
+    if (key >= SDLK_KP_1 && key <= SDLK_KP_PERIOD) { // 1 to 9, 0 and the point
+        constexpr int NUMBERS[] = {0x61, 0x62, 0x63, 0x64, 0x65, 0x66, 0x67, 0x68, 0x69, 0x60, 0x6E};
+        constexpr int ARROWS[] = {VK_END,  VK_DOWN, VK_NEXT,  VK_LEFT,   0x0C,     VK_RIGHT,
+                                  VK_HOME, VK_UP,   VK_PRIOR, VK_INSERT, VK_DELETE};
+        const bool isNumber = !(pressed.mod & KMOD_NUM) != !(pressed.mod & KMOD_SHIFT);
+        return (isNumber ? NUMBERS : ARROWS)[key - SDLK_KP_1];
     }
     switch (key) {
     case SDLK_PLUS:
@@ -60,15 +64,12 @@ int GetVirtualKey(const SDL_Keysym& pressed) {
         return 0xBC;
     case SDLK_PERIOD:
         return 0xBE;
-    case SDLK_KP_0:
-        return 0x60;
     case SDLK_KP_MULTIPLY:
         return 0x6A;
     case SDLK_KP_PLUS:
         return 0x6B;
     case SDLK_KP_MINUS:
         return 0x6D;
-    case SDLK_KP_PERIOD:
     case SDLK_KP_COMMA:
         return 0x6E;
     case SDLK_KP_DIVIDE:

@@ -40,10 +40,16 @@ TEST(Viewer, PassesOnSignsAndPlaces) {
     EXPECT_EQ(110, place.y);
     Desktop::ProcessMessages();
     Desktop::LogMessages(true);
-    for (const Uint32 type : {SDL_KEYDOWN, SDL_KEYUP}) {
+    const SDL_Keysym pressed[] = {{SDL_SCANCODE_RIGHTBRACKET, SDLK_PLUS, 0, 0}, // of a German keyboard
+                                  {SDL_SCANCODE_KP_4, SDLK_KP_4, 0, 0},
+                                  {SDL_SCANCODE_KP_4, SDLK_KP_4, KMOD_NUM, 0},
+                                  {SDL_SCANCODE_KP_PERIOD, SDLK_KP_PERIOD, 0, 0}};
+    for (const SDL_Keysym& key : pressed) {
         SDL_Event event = {};
-        event.type = type;
-        event.key.keysym = {SDL_SCANCODE_RIGHTBRACKET, SDLK_PLUS, 0, 0}; // of a German keyboard
+        event.type = SDL_KEYDOWN;
+        event.key.keysym = key;
+        ViewerInput::PassOn(event, {0, 0}, 2);
+        event.type = SDL_KEYUP;
         ViewerInput::PassOn(event, {0, 0}, 2);
     }
     SDL_Event move = {};
@@ -60,7 +66,7 @@ TEST(Viewer, PassesOnSignsAndPlaces) {
             EXPECT_EQ(MAKELPARAM(20, 15), message.lParam);
         }
     }
-    EXPECT_EQ((std::vector<WPARAM>{0xBB, 0xBB}), keys);
+    EXPECT_EQ((std::vector<WPARAM>{0xBB, 0xBB, VK_LEFT, VK_LEFT, 0x64, 0x64, VK_DELETE, VK_DELETE}), keys);
     EXPECT_EQ("a?b", ViewerInput::GetDesktopText("a\xE2\x98\x83"
                                                  "b"));
     Desktop::LogMessages(false);
