@@ -283,6 +283,9 @@ WINDOWS_API int GetBkMode(HDC dc);
 WINDOWS_API BOOL TextOutA(HDC dc, int x, int y, LPCSTR text, int length);
 // Without the font's rotation.
 WINDOWS_API BOOL GetTextExtentPoint32A(HDC dc, LPCSTR text, int length, LPSIZE size);
+// How far the text reaches after each of its bytes, too. All of it is measured, whatever the limit.
+WINDOWS_API BOOL GetTextExtentExPointA(HDC dc, LPCSTR text, int length, int limit, int* fitting, int* extents,
+                                       LPSIZE size);
 
 #define DT_CENTER 0x0001u
 #define DT_RIGHT 0x0002u

@@ -1,5 +1,6 @@
 #include "editbox.h"
 
+#include "codepage.h"
 #include "drawing/shapes.h"
 #include "windowing/clipboard.h"
 #include "windowing/windowframe.h"
@@ -82,14 +83,12 @@ void EditBox::Paste() {
 }
 
 std::vector<int> EditBox::GetEdges() const {
-    std::vector<int> edges = {0};
+    const std::string text = GetText();
+    std::vector<int> edges(text.size() + 1);
     const HDC dc = CreateCompatibleDC(nullptr);
     SelectObject(dc, GetFont());
-    for (const char character : GetText()) {
-        SIZE size = {0, 0};
-        GetTextExtentPoint32A(dc, &character, 1, &size);
-        edges.push_back(edges.back() + size.cx);
-    }
+    SIZE size = {0, 0};
+    GetTextExtentExPointA(dc, text.c_str(), static_cast<int>(text.size()), 0, nullptr, &edges[1], &size);
     DeleteDC(dc);
     return edges;
 }
@@ -97,10 +96,25 @@ std::vector<int> EditBox::GetEdges() const {
 int EditBox::FindPosition(int x) const {
     const std::vector<int> edges = GetEdges();
     const int wanted = x - MARGIN + scroll_;
-    int position = 0;
-    while (position + 1 < static_cast<int>(edges.size()) &&
-           wanted >= (edges[position] + edges[position + 1]) / 2) {
-        ++position;
+    const std::string text = GetText();
+    CodePage::CharacterReader character(text);
+    while (character.Next()) {
+        if (wanted < (edges[character.begin] + edges[character.end]) / 2) {
+            return static_cast<int>(character.begin);
+        }
+    }
+    return static_cast<int>(text.size());
+}
+
+// The next place between two characters.
+int EditBox::FindCharacter(int position, int direction) const {
+    const std::string text = GetText();
+    const auto wanted = static_cast<size_t>(position);
+    CodePage::CharacterReader character(text);
+    while (character.Next()) {
+        if (character.end > wanted || (direction < 0 && character.end == wanted)) {
+            return static_cast<int>(direction < 0 ? character.begin : character.end);
+        }
     }
     return position;
 }
@@ -170,13 +184,13 @@ void EditBox::OnKey(int key) {
     case VK_UP:
         return MoveCaret(withControl                  ? FindWord(caret, -1)
                          : hasSelection && !withShift ? selection_.GetFirst()
-                                                      : caret - 1,
+                                                      : FindCharacter(caret, -1),
                          withShift);
     case VK_RIGHT:
     case VK_DOWN:
         return MoveCaret(withControl                  ? FindWord(caret, 1)
                          : hasSelection && !withShift ? selection_.GetLast()
-                                                      : caret + 1,
+                                                      : FindCharacter(caret, 1),
                          withShift);
     case VK_HOME:
         return MoveCaret(0, withShift);
@@ -193,8 +207,7 @@ void EditBox::OnKey(int key) {
         if (hasSelection) {
             return withShift ? Cut() : Replace("", Change::Other);
         }
-        return Erase(caret, withControl ? FindWord(caret, 1) : std::min(caret + 1, int(GetText().size())),
-                     Change::Typing);
+        return Erase(caret, withControl ? FindWord(caret, 1) : FindCharacter(caret, 1), Change::Typing);
     default:
         return;
     }
@@ -218,7 +231,7 @@ void EditBox::OnCharacter(BYTE character) {
         if (selection_.anchor != selection_.caret) {
             return Replace("", Change::Other);
         }
-        return Erase(std::max(selection_.caret - 1, 0), selection_.caret, Change::Typing);
+        return Erase(FindCharacter(selection_.caret, -1), selection_.caret, Change::Typing);
     default:
         if (character >= ' ' && character != 0x7F) {
             Replace(std::string(1, static_cast<char>(character)), Change::Typing);
@@ -334,20 +347,17 @@ void EditBox::Draw(HDC dc) {
     const int top = (client.bottom - height) / 2, left = MARGIN - scroll_;
     const int first = selection_.GetFirst(), last = selection_.GetLast();
     const bool isFocused = GetFocus() == GetWindow();
-    const auto drawPart = [&](int from, int to) {
-        TextOutA(dc, left + edges[from], top, text.c_str() + from, to - from);
-    };
+    // Always the whole text: how a part of it reads may depend on the rest.
+    const auto draw = [&] { TextOutA(dc, left, top, text.c_str(), static_cast<int>(text.size())); };
     const int level = SaveDC(dc);
     IntersectClipRect(dc, MARGIN, 0, client.right - MARGIN + 1, client.bottom);
     SetBkMode(dc, OPAQUE); // the parent's text background
-    if (!isFocused || first == last) {
-        drawPart(0, static_cast<int>(text.size()));
-    } else {
-        drawPart(0, first);
-        drawPart(last, static_cast<int>(text.size()));
+    draw();
+    if (isFocused && first != last) {
+        IntersectClipRect(dc, left + edges[first], 0, left + edges[last], client.bottom);
         SetBkColor(dc, GetSysColor(COLOR_HIGHLIGHT));
         SetTextColor(dc, GetSysColor(COLOR_HIGHLIGHTTEXT));
-        drawPart(first, last);
+        draw();
     }
     RestoreDC(dc, level);
     if (isFocused && isCaretShown_) {

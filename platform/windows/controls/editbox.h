@@ -43,8 +43,10 @@ private:
     void OnPress(int x, bool isDouble);
 
     HBRUSH AskBackground(HDC dc) const; // and sets the colours of the text
-    std::vector<int> GetEdges() const;  // where each character begins, and the end of the last one
+    // Positions count bytes; there is none within a character.
+    std::vector<int> GetEdges() const; // how far the text reaches up to each position
     int FindPosition(int x) const;
+    int FindCharacter(int position, int direction) const;
     int FindWord(int position, int direction) const;
 
     Selection selection_;

@@ -1,4 +1,5 @@
 // Drawing and measuring of texts.
+#include "codepage.h"
 #include "drawing.h"
 #include "freetype.h"
 #include "typeface.h"
@@ -14,8 +15,8 @@ namespace {
 
 int GetWidth(const Typeface& typeface, const std::string& text) {
     int width = 0;
-    for (const char character : text) {
-        width += typeface.GetAdvance(static_cast<BYTE>(character));
+    for (CodePage::CharacterReader character(text); character.Next();) {
+        width += typeface.GetAdvance(character.code);
     }
     return width;
 }
@@ -50,11 +51,10 @@ public:
         }
         const uint32_t colour = WordFromColour(state.textColour);
         int position = 0;
-        for (size_t i = 0; i < text_.size(); ++i) {
-            const BYTE character = static_cast<BYTE>(text_[i]);
-            const int advance = typeface_.GetAdvance(character);
-            DrawGlyph(character, position, colour);
-            if (static_cast<int>(i) == underlined) {
+        for (CodePage::CharacterReader character(text_); character.Next();) {
+            const int advance = typeface_.GetAdvance(character.code);
+            DrawGlyph(character.code, position, colour);
+            if (static_cast<int>(character.begin) == underlined) {
                 FillBox(position, position + advance, typeface_.GetAscent() + 1, typeface_.GetAscent() + 2,
                         colour);
             }
@@ -81,7 +81,7 @@ private:
         return {x_ + along * cosine + below * sine, y_ - along * sine + below * cosine};
     }
 
-    void DrawGlyph(BYTE character, int position, uint32_t colour) {
+    void DrawGlyph(char32_t character, int position, uint32_t colour) {
         const Place place = GetPlace(position, typeface_.GetAscent());
         int right = static_cast<int>(std::floor(place.x * 4 + 0.5)),
             up = static_cast<int>(std::floor(-place.y * 4 + 0.5));
@@ -258,6 +258,20 @@ BOOL GetTextExtentPoint32A(HDC dc, LPCSTR text, int length, LPSIZE size) {
     const Typeface& typeface = context->state.font->GetTypeface();
     *size = {GetWidth(typeface, std::string(text, static_cast<size_t>(length))),
              length ? typeface.GetHeight() : 0};
+    return TRUE;
+}
+
+BOOL GetTextExtentExPointA(HDC dc, LPCSTR text, int length, int, int*, int* extents, LPSIZE size) {
+    if (!GetTextExtentPoint32A(dc, text, length, size)) {
+        return FALSE;
+    }
+    const Typeface& typeface = Find<DeviceContext>(dc)->state.font->GetTypeface();
+    const std::string content(text, static_cast<size_t>(length));
+    int width = 0;
+    for (CodePage::CharacterReader character(content); character.Next();) {
+        width += typeface.GetAdvance(character.code);
+        std::fill(extents + character.begin, extents + character.end, width);
+    }
     return TRUE;
 }
 

@@ -151,72 +151,94 @@ void Typeface::Measure(const LOGFONTA& description) {
     strikeOut_ = {ascent_ - Round(strikeOutTop * scale), std::max(1, Round(strikeOutSize * scale))};
 }
 
-// Leaves the outline in the face's slot. The lock must be held.
-void Typeface::Load(BYTE character, int flags) const {
-    const FT_ULong code =
-        isSymbolic_ ? 0xF000u | character : CodePage::ToUnicode(static_cast<char>(character));
+void Typeface::Load(char32_t character, int flags) const {
+    const FT_ULong code = character >= 256 ? character
+                          : isSymbolic_    ? 0xF000u | character
+                                           : CodePage::ToUnicode(static_cast<char>(character));
     const int target = isSmooth_ ? FT_LOAD_TARGET_NORMAL : FT_LOAD_TARGET_MONO;
     if (FT_Load_Glyph(face_, FT_Get_Char_Index(face_, code), FT_LOAD_NO_BITMAP | target | flags)) {
         FT_Load_Glyph(face_, 0, FT_LOAD_NO_BITMAP | FT_LOAD_NO_HINTING);
     }
 }
 
-int Typeface::GetAdvance(BYTE character) const {
-    int advance = advances_[character];
-    if (advance == UNKNOWN) {
-        advance = 0;
-        // Line ends and their like have no width.
-        if (face_ && (character >= ' ' || character == '\t')) {
-            const std::lock_guard lock(GetFreeType().lock);
-            Load(character == '\t' ? ' ' : character, 0);
-            advance = static_cast<int>((face_->glyph->metrics.horiAdvance + extraWeight_ + 32) >> 6);
-        }
-        advances_[character] = advance;
+int Typeface::MeasureAdvance(char32_t character) const {
+    // Line ends and their like have no width.
+    if (!face_ || (character < ' ' && character != '\t')) {
+        return 0;
     }
-    return advance;
+    Load(character == '\t' ? ' ' : character, 0);
+    return static_cast<int>((face_->glyph->metrics.horiAdvance + extraWeight_ + 32) >> 6);
 }
 
-const Coverage& Typeface::GetGlyph(BYTE character, int quartersRight, int quartersUp) const {
-    std::atomic<const Coverage*>& cached =
-        glyphs_[static_cast<size_t>(character + 256 * (quartersRight + 4 * quartersUp))];
-    if (const Coverage* glyph = cached) {
+int Typeface::GetAdvance(char32_t character) const {
+    if (character < 256 && advances_[character] != UNKNOWN) {
+        return advances_[character];
+    }
+    const std::lock_guard lock(GetFreeType().lock);
+    if (character < 256) {
+        return advances_[character] = MeasureAdvance(character);
+    }
+    const auto [found, isNew] = foreignAdvances_.emplace(character, UNKNOWN);
+    if (isNew) {
+        found->second = MeasureAdvance(character);
+    }
+    return found->second;
+}
+
+const Coverage& Typeface::GetGlyph(char32_t character, int quartersRight, int quartersUp) const {
+    const int quarters = quartersRight + 4 * quartersUp;
+    std::atomic<const Coverage*>* const cached =
+        character < 256 ? &glyphs_[character + 256 * static_cast<size_t>(quarters)] : nullptr;
+    if (const Coverage* glyph = cached ? cached->load() : nullptr) {
         return *glyph;
     }
     const std::lock_guard lock(GetFreeType().lock);
-    if (const Coverage* glyph = cached) {
-        return *glyph;
+    if (!cached) {
+        const auto [found, isNew] = foreignGlyphs_.try_emplace({character, quarters});
+        if (isNew) {
+            found->second = Render(character, quartersRight, quartersUp);
+        }
+        return found->second;
     }
-    auto glyph = std::make_unique<Coverage>();
-    if (face_ && character > ' ') {
-        Load(character, isTilted_ ? FT_LOAD_NO_HINTING : 0);
-        FT_GlyphSlot slot = face_->glyph;
-        if (extraWeight_) {
-            FT_Outline_EmboldenXY(&slot->outline, extraWeight_, 0);
-        }
-        if (isSlanted_) {
-            const FT_Matrix slant = {0x10000, 0x3666, 0, 0x10000};
-            FT_Outline_Transform(&slot->outline, &slant);
-        }
-        const FT_Fixed cosine = std::lround(cosine_ * 0x10000), sine = std::lround(sine_ * 0x10000);
-        const FT_Matrix rotation = {cosine, -sine, sine, cosine};
-        FT_Outline_Transform(&slot->outline, &rotation);
-        FT_Outline_Translate(&slot->outline, quartersRight * 16, quartersUp * 16);
-        if (FT_Render_Glyph(slot, isSmooth_ ? FT_RENDER_MODE_NORMAL : FT_RENDER_MODE_MONO) == 0) {
-            const FT_Bitmap& bitmap = slot->bitmap;
-            glyph->left = slot->bitmap_left;
-            glyph->top = slot->bitmap_top;
-            glyph->width = static_cast<int>(bitmap.width);
-            glyph->height = static_cast<int>(bitmap.rows);
-            for (int y = 0; y < glyph->height; ++y) {
-                const BYTE* row = bitmap.buffer + y * bitmap.pitch;
-                for (int x = 0; x < glyph->width; ++x) {
-                    glyph->values.push_back(isSmooth_ ? row[x] : row[x / 8] & (0x80 >> x % 8) ? 255 : 0);
-                }
-            }
+    if (!*cached) {
+        *cached = new Coverage(Render(character, quartersRight, quartersUp));
+    }
+    return **cached;
+}
+
+Coverage Typeface::Render(char32_t character, int quartersRight, int quartersUp) const {
+    Coverage glyph;
+    if (!face_ || character <= ' ') {
+        return glyph;
+    }
+    Load(character, isTilted_ ? FT_LOAD_NO_HINTING : 0);
+    FT_GlyphSlot slot = face_->glyph;
+    if (extraWeight_) {
+        FT_Outline_EmboldenXY(&slot->outline, extraWeight_, 0);
+    }
+    if (isSlanted_) {
+        const FT_Matrix slant = {0x10000, 0x3666, 0, 0x10000};
+        FT_Outline_Transform(&slot->outline, &slant);
+    }
+    const FT_Fixed cosine = std::lround(cosine_ * 0x10000), sine = std::lround(sine_ * 0x10000);
+    const FT_Matrix rotation = {cosine, -sine, sine, cosine};
+    FT_Outline_Transform(&slot->outline, &rotation);
+    FT_Outline_Translate(&slot->outline, quartersRight * 16, quartersUp * 16);
+    if (FT_Render_Glyph(slot, isSmooth_ ? FT_RENDER_MODE_NORMAL : FT_RENDER_MODE_MONO)) {
+        return glyph;
+    }
+    const FT_Bitmap& bitmap = slot->bitmap;
+    glyph.left = slot->bitmap_left;
+    glyph.top = slot->bitmap_top;
+    glyph.width = static_cast<int>(bitmap.width);
+    glyph.height = static_cast<int>(bitmap.rows);
+    for (int y = 0; y < glyph.height; ++y) {
+        const BYTE* row = bitmap.buffer + y * bitmap.pitch;
+        for (int x = 0; x < glyph.width; ++x) {
+            glyph.values.push_back(isSmooth_ ? row[x] : row[x / 8] & (0x80 >> x % 8) ? 255 : 0);
         }
     }
-    cached = glyph.get();
-    return *glyph.release();
+    return glyph;
 }
 
 const Typeface& Font::GetTypeface() {

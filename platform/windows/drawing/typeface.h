@@ -6,7 +6,9 @@
 
 #include <array>
 #include <atomic>
+#include <map>
 #include <memory>
+#include <utility>
 #include <vector>
 
 struct FT_FaceRec_;
@@ -31,7 +33,8 @@ public:
     // In pixels, as if the text weren't rotated.
     int GetAscent() const { return ascent_; }
     int GetHeight() const { return height_; } // of a line
-    int GetAdvance(BYTE character) const;
+    // Characters are those of CodePage::CharacterReader.
+    int GetAdvance(char32_t character) const;
 
     struct Stroke {
         int top; // below the upper edge of the line
@@ -48,12 +51,15 @@ public:
 
     // Rotated about its origin on the base line, which lies quarters of a pixel right of and above a pixel's
     // corner; only tilted text has such quarters.
-    const Coverage& GetGlyph(BYTE character, int quartersRight, int quartersUp) const;
+    const Coverage& GetGlyph(char32_t character, int quartersRight, int quartersUp) const;
 
 private:
     static constexpr int UNKNOWN = -1;
     void Measure(const LOGFONTA& description);
-    void Load(BYTE character, int flags) const;
+    // The lock of FreeType must be held.
+    void Load(char32_t character, int flags) const; // leaves the outline in the face's slot
+    int MeasureAdvance(char32_t character) const;
+    Coverage Render(char32_t character, int quartersRight, int quartersUp) const;
 
     FT_FaceRec_* face_ = nullptr; // none when no font is installed
     int ascent_ = 0, height_ = 0;
@@ -67,6 +73,9 @@ private:
     mutable std::array<std::atomic<int>, 256> advances_;
     // By character, and by quarters when tilted.
     mutable std::vector<std::atomic<const Coverage*>> glyphs_;
+    // Those that the code page lacks, which are rare; guarded by the lock of FreeType.
+    mutable std::map<char32_t, int> foreignAdvances_;
+    mutable std::map<std::pair<char32_t, int>, Coverage> foreignGlyphs_;
 };
 
 } // namespace Gdi

@@ -28,6 +28,14 @@ std::optional<char32_t> ReadCharacter(const std::string& utf8, std::size_t& posi
     return character;
 }
 
+void AppendUtf8(std::string& utf8, char32_t code) {
+    const int following = code < 0x80 ? 0 : code < 0x800 ? 1 : code < 0x10000 ? 2 : 3;
+    constexpr unsigned char Marks[] = {0, 0xC0, 0xE0, 0xF0};
+    utf8 += static_cast<char>(Marks[following] | code >> 6 * following);
+    for (int i = following - 1; i >= 0; --i)
+        utf8 += static_cast<char>(0x80 | (code >> 6 * i & 0x3F));
+}
+
 } // namespace
 
 std::optional<char> FromUnicode(char32_t character) {
@@ -57,20 +65,35 @@ std::string ToLower(std::string text) {
 
 std::string ToUtf8(const std::string& text) {
     std::string utf8;
-    for (char character : text) {
-        const char32_t code = ToUnicode(character);
-        if (code < 0x80) {
-            utf8 += static_cast<char>(code);
-        } else if (code < 0x800) {
-            utf8 += static_cast<char>(0xC0 | code >> 6);
-            utf8 += static_cast<char>(0x80 | (code & 0x3F));
-        } else {
-            utf8 += static_cast<char>(0xE0 | code >> 12);
-            utf8 += static_cast<char>(0x80 | (code >> 6 & 0x3F));
-            utf8 += static_cast<char>(0x80 | (code & 0x3F));
-        }
-    }
+    for (CharacterReader character(text); character.Next();)
+        AppendUtf8(utf8,
+                   character.code < 256 ? ToUnicode(static_cast<char>(character.code)) : character.code);
     return utf8;
+}
+
+CharacterReader::CharacterReader(const std::string& text) : text_(text) {
+    for (std::size_t i = 0; i < text.size() && !isUtf8_; ++i) {
+        std::size_t position = i;
+        const char32_t character = static_cast<unsigned char>(text[i]) < 0xC4
+                                       ? 0 // nothing from 256 on begins so
+                                       : ReadCharacter(text, position).value_or(0);
+        isUtf8_ = character >= 256 && !FromUnicode(character);
+    }
+}
+
+bool CharacterReader::Next() {
+    if (end == text_.size()) return false;
+    begin = end++;
+    code = static_cast<unsigned char>(text_[begin]);
+    if (!isUtf8_ || code < 0x80) return true;
+    std::size_t position = begin;
+    const char32_t character = ReadCharacter(text_, position).value_or(0);
+    const std::optional<char> known = FromUnicode(character);
+    if (character >= 0x80 && (known || character >= 256)) {
+        code = known ? static_cast<unsigned char>(*known) : character;
+        end = position;
+    }
+    return true;
 }
 
 bool IsUtf8(const std::string& text) {

@@ -59,6 +59,21 @@ TEST_F(EditBoxes, FollowTheKeys) {
     }
 }
 
+// As file dialogs put them there.
+TEST_F(EditBoxes, KnowTheCharactersOfForeignNames) {
+    Start("\u041C\u0443\u0437\u00E9");
+    Press({VK_BACK});
+    Press({VK_LEFT});
+    EXPECT_EQ("\u041C\u0443|\u0437", Show());
+    Press({VK_LEFT});
+    Press({VK_DELETE});
+    EXPECT_EQ("\u041C|\u0437", Show());
+    Click(edit, 1, 8);
+    EXPECT_EQ("|\u041C\u0437", Show());
+    Click(edit, 12, 8);
+    EXPECT_EQ("\u041C|\u0437", Show());
+}
+
 TEST_F(EditBoxes, TellOfEachChange) {
     Start("a");
     Type("\xB5"

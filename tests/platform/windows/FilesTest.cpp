@@ -119,6 +119,7 @@ TEST(CodePage, GoesToUtf8AndBack) {
         all += static_cast<char>(i);
     EXPECT_EQ(CodePage::FromUtf8(CodePage::ToUtf8(all)), all);
     EXPECT_EQ(CodePage::ToUtf8("\x80 \xB5"), "\xE2\x82\xAC \xC2\xB5");
+    EXPECT_EQ(CodePage::ToUtf8("\xB5 \u0416.xml \U0001F3B5"), "\u00B5 \u0416.xml \U0001F3B5");
     for (const char* bad : {"\xE9", "\xC3", "\xC0\x80", "\xE6\x97\xA5"})
         EXPECT_FALSE(CodePage::FromUtf8(bad)) << bad;
 }

@@ -51,6 +51,17 @@ RECT FindInk(TestBitmap& bitmap) {
 
 } // namespace
 
+// Names of files that the code page can't express, alone and behind a folder that it can.
+TEST(Text, ShowsForeignNames) {
+    const TestBitmap bitmap(1, 1);
+    const SelectedFont font(bitmap.dc, "Arial", -100);
+    const LONG name = Measure(font.dc, "\u0410\u0412").cx, umlaut = Measure(font.dc, "\xFC").cx;
+    EXPECT_EQ(name, Measure(font.dc, "AB").cx); // they look the same
+    EXPECT_EQ(Measure(font.dc, "\xFC\\\u0410\u0412").cx, name + umlaut + Measure(font.dc, "\\").cx);
+    EXPECT_EQ(Measure(font.dc, "\u00FC\u0410\u0412").cx, name + umlaut);
+    EXPECT_EQ(Measure(font.dc, "\xC3\xBC").cx, Measure(font.dc, "\xC3").cx + Measure(font.dc, "\xBC").cx);
+}
+
 TEST(Text, HasTheWidthsOfTheWindowsFaces) {
     const struct {
         const char* face;
