@@ -37,5 +37,5 @@ struct OPENFILENAMEA {
 
 // Modal over the owner; false when dismissed.
 WINDOWS_API BOOL GetOpenFileNameA(OPENFILENAMEA* dialog);
-// OFN_FILEMUSTEXIST has no meaning here.
+// OFN_FILEMUSTEXIST has no meaning here. An answer that was given before also allows to replace a file.
 WINDOWS_API BOOL GetSaveFileNameA(OPENFILENAMEA* dialog);

@@ -603,6 +603,7 @@ WINDOWS_API HANDLE LoadImageA(HINSTANCE instance, LPCSTR path, UINT kind, int wi
 #define MB_ICONQUESTION 0x20u
 #define MB_ICONWARNING 0x30u
 #define MB_ICONINFORMATION 0x40u
+#define MB_DEFBUTTON2 0x100u
 #define IDOK 1
 #define IDCANCEL 2
 #define IDYES 6

@@ -253,10 +253,30 @@ private:
             return;
         }
         const std::string path = Complete(dialog_, given, isSaving_);
-        if (!typed.empty() && IsAcceptable(dialog_, path, isSaving_)) {
+        if (!typed.empty() && Confirm(path) && IsWindow(GetWindow())) {
             path_ = path;
             Close();
+            return;
         }
+        SetFocus(name_);
+        SendMessageA(name_, EM_SETSEL, 0, -1);
+    }
+
+    // Tells what is wrong with the path, or asks whether its file may be replaced.
+    bool Confirm(const std::string& path) const {
+        const std::string name = GetShownPath(path.substr(GetNameStart(path)));
+        if (!IsAcceptable(dialog_, path, isSaving_)) {
+            const char* reason = path.size() < dialog_.nMaxFile
+                                     ? "\nThere is no such file. Check the name and try again."
+                                     : "\nThis name is too long.";
+            MessageBoxA(GetWindow(), (name + reason).c_str(), isSaving_ ? "Save" : "Open",
+                        MB_OK | MB_ICONWARNING);
+            return false;
+        }
+        const bool asks = isSaving_ && dialog_.Flags & OFN_OVERWRITEPROMPT && IsFile(path);
+        return !asks ||
+               MessageBoxA(GetWindow(), (name + " already exists.\nDo you want to replace it?").c_str(),
+                           "Save", MB_YESNO | MB_ICONWARNING | MB_DEFBUTTON2) == IDYES;
     }
 
     const OPENFILENAMEA& dialog_;

@@ -98,6 +98,11 @@ protected:
         DrawTextA(dc, text_.c_str(), -1, &area, DT_WORDBREAK | DT_NOPREFIX);
     }
 
+    HWND GetFirstField() const override {
+        const HWND first = DialogWindow::GetFirstField();
+        return type_ & MB_DEFBUTTON2 ? ::GetWindow(first, GW_HWNDNEXT) : first;
+    }
+
 private:
     static SIZE GetSize(const std::string& text, UINT type) {
         const SIZE size = MeasureDialogText(text, WIDEST_TEXT);

@@ -2,6 +2,10 @@
 
 #include <desktop.h>
 #include <gtest/gtest.h>
+#include <nativefile.h>
+
+#include <filesystem>
+#include <fstream>
 
 using namespace Korvo::GUI::Dialogs;
 
@@ -59,4 +63,22 @@ TEST(FileDialogTest, ReturnsWhatWasChosen) {
     Desktop::AnswerFileDialog("");
     EXPECT_FALSE(dialog.Run(nullptr, path));
     Desktop::TakeDialogRecords();
+}
+
+TEST(FileDialogTest, SavingAsksBeforeItReplaces) {
+    char folder[] = "/tmp/tessel-dialog-XXXXXX";
+    const std::filesystem::path file = std::filesystem::path(mkdtemp(folder)) / "kept.preset";
+    std::ofstream(file) << "kept";
+    Desktop::TakeDialogRecords();
+    CFileSaveDialog dialog;
+    dialog.SetInitialPath(NativeFile::GetWindowsPath(file).c_str());
+    Korvo::Core::CCharString path;
+    Desktop::PressKey(VK_RETURN);
+    EXPECT_FALSE(dialog.Run(nullptr, path)); // nobody is there to say yes
+    EXPECT_EQ(Desktop::TakeDialogRecords().front().text,
+              "kept.preset already exists.\nDo you want to replace it?");
+    Desktop::AnswerMessageBox(IDYES);
+    Desktop::PressKey(VK_RETURN);
+    EXPECT_TRUE(dialog.Run(nullptr, path));
+    std::filesystem::remove_all(folder);
 }

@@ -120,6 +120,52 @@ TEST_F(Dialogs, FileDialogsTakeThePathsOfTheDisk) {
     EXPECT_EQ(given, path);
 }
 
+TEST_F(Dialogs, FileDialogsTellWhyTheyGoOn) {
+    char path[520] = "";
+    const std::string start = ToWindows("");
+    OPENFILENAMEA dialog = {};
+    dialog.hwndOwner = owner;
+    dialog.lpstrFile = path;
+    dialog.nMaxFile = sizeof(path);
+    dialog.lpstrInitialDir = start.c_str();
+    dialog.lpstrDefExt = "preset";
+    dialog.Flags = OFN_FILEMUSTEXIST | OFN_OVERWRITEPROMPT;
+    const auto enter = [](const char* name) {
+        Desktop::Type(name);
+        Desktop::PressKey(VK_RETURN);
+        Desktop::ReleaseKey(VK_RETURN);
+    };
+    const auto getMessages = [] {
+        std::string messages;
+        for (const Desktop::DialogRecord& record : Desktop::TakeDialogRecords()) {
+            if (record.kind == Desktop::DialogRecord::Kind::MessageBox) {
+                messages += record.text.substr(0, record.text.find('\n')) + "|";
+            }
+        }
+        return messages;
+    };
+    enter("wrong");
+    Desktop::PressKey(VK_RETURN); // the message
+    enter("there");
+    EXPECT_TRUE(GetOpenFileNameA(&dialog));
+    EXPECT_EQ(ToWindows("there.preset"), path);
+    EXPECT_EQ("wrong.preset|", getMessages());
+
+    *path = 0;
+    enter("there");
+    Desktop::PressKey(VK_RETURN); // no: the other answer has to be chosen
+    enter("new");
+    EXPECT_TRUE(GetSaveFileNameA(&dialog));
+    EXPECT_EQ(ToWindows("new.preset"), path);
+    EXPECT_EQ("there.preset already exists.|", getMessages());
+    *path = 0;
+    enter("there");
+    Desktop::PressKey(VK_TAB);
+    Desktop::PressKey(VK_RETURN);
+    EXPECT_TRUE(GetSaveFileNameA(&dialog));
+    EXPECT_EQ(ToWindows("there.preset"), path);
+}
+
 TEST_F(Dialogs, DocumentsAreOnlyNotedWhenNobodyIsThere) {
     EXPECT_GT(reinterpret_cast<INT_PTR>(
                   ShellExecuteA(nullptr, "open", "http://localhost/", nullptr, nullptr, SW_SHOWNORMAL)),

@@ -49,9 +49,13 @@ protected:
     bool ShowDialog(OPENFILENAMEA& record) const override { return GetOpenFileNameA(&record); }
 };
 
+// Asks before a file is replaced.
 class CFileSaveDialog : public CFileDialog {
 protected:
-    bool ShowDialog(OPENFILENAMEA& record) const override { return GetSaveFileNameA(&record); }
+    bool ShowDialog(OPENFILENAMEA& record) const override {
+        record.Flags |= OFN_OVERWRITEPROMPT;
+        return GetSaveFileNameA(&record);
+    }
 };
 
 } // namespace Korvo::GUI::Dialogs
