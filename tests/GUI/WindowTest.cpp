@@ -87,6 +87,18 @@ TEST_F(WindowTest, AppliesWhatItWasTold) {
     EXPECT_EQ(Desktop::CountHandles(), handles);
 }
 
+TEST_F(WindowTest, IsPlacedWhereAllOfItIsSeen) {
+    const int right = GetSystemMetrics(SM_CXSCREEN), bottom = GetSystemMetrics(SM_CYSCREEN);
+    CTestWindow window;
+    window.SetSize({300, 200});
+    window.Create(frame);
+    SetWindowPos(frame, nullptr, right - 150, bottom - 150, 100, 100, SWP_NOZORDER);
+    CWindowBase::CenterWindow(window);
+    EXPECT_EQ(window.GetPosition(), C2DPoint(right - 300, bottom - 200));
+    CWindowBase::PlaceWindow(window, {-5, 30});
+    EXPECT_EQ(window.GetPosition(), C2DPoint(0, 30));
+}
+
 TEST_F(WindowTest, FollowsItsContent) {
     CTestWindow window;
     window.SetSize({300, 200});

@@ -383,6 +383,29 @@ TEST_F(SettingsDialogTest, ATableIsFilledWithKeysAlone) {
     expectFocusInSight(); // the first row again
 }
 
+TEST_F(SettingsDialogTest, TabGoesThroughTabsPageAndButtons) {
+    OpenGlobal();
+    PressKey(VK_RIGHT); // the focus begins on the tabs
+    const std::vector<HWND> boxes = FindControls("Edit"), buttons = FindControls("Button");
+    ASSERT_GT(boxes.size(), 2u);
+    const HWND tabs = GetFocus();
+    std::vector<HWND> order;
+    do {
+        PressKey(VK_TAB);
+        order.push_back(GetFocus());
+    } while (GetFocus() != tabs && order.size() < 1000);
+    ASSERT_EQ(order.size(), boxes.size() + buttons.size() + FindControls("ComboBox").size() + 1);
+    EXPECT_EQ(order[0], boxes[0]);
+    EXPECT_EQ(order[order.size() - 2], buttons.back());
+
+    Desktop::PressKey(VK_SHIFT);
+    PressKey(VK_TAB);
+    PressKey(VK_TAB);
+    Desktop::ReleaseKey(VK_SHIFT);
+    PressKey(VK_RETURN);
+    EXPECT_TRUE(dialog->RunModal()); // "Ok"
+}
+
 TEST_F(SettingsDialogTest, OnlyOkAcceptsAndTheTabIsRemembered) {
     const struct {
         const char* name;

@@ -5,7 +5,29 @@
 #include "Korvo/GUI/Native/WindowFunctions.h"
 #include "Korvo/GUI/PrivateEvents.h"
 
+#include <algorithm>
+#include <vector>
+
 namespace Korvo::GUI {
+
+namespace {
+
+// What a person can use within a window, in the order in which it was made, each before what lies in it. New
+// children lie on top, so that order goes upwards.
+std::vector<HWND> GetFocusOrder(HWND parent) {
+    std::vector<HWND> order;
+    const HWND top = GetWindow(parent, GW_CHILD);
+    for (HWND child = top ? GetWindow(top, GW_HWNDLAST) : nullptr; child;
+         child = GetWindow(child, GW_HWNDPREV)) {
+        if (!IsWindowEnabled(child) || !IsWindowVisible(child)) continue;
+        order.push_back(child);
+        const std::vector<HWND> inner = GetFocusOrder(child);
+        order.insert(order.end(), inner.begin(), inner.end());
+    }
+    return order;
+}
+
+} // namespace
 
 CWindow::CWindow() : eventsHandler_(*this), nativeKeyboardTarget_(*this) {}
 
@@ -65,30 +87,25 @@ void CWindow::HandleKey(INativeEvent& event) {
     }
 }
 
-// New children lie on top, so the order in which they were made goes upwards.
 void CWindow::MoveFocus() const {
-    const bool isBackwards = (GetKeyState(VK_SHIFT) & 0x8000) != 0;
-    const UINT step = isBackwards ? GW_HWNDNEXT : GW_HWNDPREV;
-    const UINT around = isBackwards ? GW_HWNDFIRST : GW_HWNDLAST;
-    const auto getNext = [step, around](HWND window) {
-        const HWND next = GetWindow(window, step);
-        return next ? next : GetWindow(window, around);
+    const std::vector<HWND> windows = GetFocusOrder(window_);
+    const std::size_t count = windows.size();
+    if (count == 0) return;
+    const std::size_t step = (GetKeyState(VK_SHIFT) & 0x8000) != 0 ? count - 1 : 1;
+    const auto find = [&windows](HWND window) {
+        return static_cast<std::size_t>(std::find(windows.begin(), windows.end(), window) - windows.begin());
     };
-
-    const HWND focused = GetFocus();
-    const HWND start = focused == window_ ? GetWindow(window_, GW_CHILD) : getNext(focused);
-    if (!start) return;
-    HWND found = start;
-    do {
-        if (IsWindowEnabled(found) && IsWindowVisible(found) &&
-            (GetWindowLongA(found, GWL_STYLE) & WS_TABSTOP)) {
-            break;
-        }
-        found = getNext(found);
-    } while (found != start);
-    ::SetFocus(found);
+    const std::size_t focused = find(GetFocus());
+    const std::size_t start = (focused < count ? focused + step : find(GetWindow(window_, GW_CHILD))) % count;
+    std::size_t next = start;
+    while (!(GetWindowLongA(windows[next], GWL_STYLE) & WS_TABSTOP)) {
+        next = (next + step) % count;
+        if (next == start) break;
+    }
+    ::SetFocus(windows[next]);
     // What is typed next takes the place of what stands there.
-    if (SendMessageA(found, WM_GETDLGCODE, 0, 0) & DLGC_HASSETSEL) SendMessageA(found, EM_SETSEL, 0, -1);
+    if (SendMessageA(windows[next], WM_GETDLGCODE, 0, 0) & DLGC_HASSETSEL)
+        SendMessageA(windows[next], EM_SETSEL, 0, -1);
 }
 
 } // namespace Korvo::GUI

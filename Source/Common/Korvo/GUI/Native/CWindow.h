@@ -1,4 +1,5 @@
-// A top-level window that turns its messages into events, and moves the focus through its children with Tab.
+// A top-level window that turns its messages into events, and moves the focus through all that lies in it
+// with Tab.
 //
 //     class CSettingsWindow : public CWindow {
 //     public:

@@ -71,7 +71,13 @@ void CWindowBase::CenterWindow(IWindow& window) {
     if (const HWND owner = window.GetTopLevelHandle()) GetWindowRect(owner, &around);
     const int x = around.left + (around.right - around.left - size.x) / 2;
     const int y = around.top + (around.bottom - around.top - size.y) / 2;
-    window.SetPosition({std::max(0, x), std::max(0, y)});
+    PlaceWindow(window, {x, y});
+}
+
+void CWindowBase::PlaceWindow(IWindow& window, const C2DPoint& position) {
+    const C2DPoint size = window.GetSize();
+    window.SetPosition({std::max(0, std::min(position.x, GetSystemMetrics(SM_CXSCREEN) - size.x)),
+                        std::max(0, std::min(position.y, GetSystemMetrics(SM_CYSCREEN) - size.y))});
 }
 
 void CWindowBase::Enable(bool enabled) {

@@ -24,6 +24,8 @@ public:
     static void RunModalLoop(const IWindow& window);
     // Over its owner, or on the screen.
     static void CenterWindow(IWindow& window);
+    // As near to a point of the screen as lets all of it be seen.
+    static void PlaceWindow(IWindow& window, const Core::C2DPoint& position);
 
     void Enable(bool enabled) override; // any thread
     void Show(bool shown) override;     // any thread

@@ -53,8 +53,10 @@ bool CPluginSettingsDialog::OnCreate(const GUI::IWindowCreateEvent& event) {
     const CBusyCursor busy;
     if (!CWidgetEventsTarget::OnCreate(event)) return false;
     GUI::IWidget* const content = GetContent();
-    if (content) BuildLayout(*content);
-    return content != nullptr;
+    if (!content) return false;
+    BuildLayout(*content);
+    tabs_.SetFocus(true);
+    return true;
 }
 
 void CPluginSettingsDialog::BuildLayout(GUI::IWidget& content) {

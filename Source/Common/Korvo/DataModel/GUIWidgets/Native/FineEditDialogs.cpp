@@ -23,7 +23,7 @@ void CFineEditDialogBase::OpenOver(const GUI::ILightWidget& widget, const C2DPoi
     Show(false);
     Create(widget.GetTopLevelHandle());
     if (!watch.IsAlive()) return;
-    SetPosition(position);
+    PlaceWindow(*this, position);
     BringToFront();
     Show(true);
 }
