@@ -234,6 +234,7 @@ void Play(const SPlayOptions& options, std::ostream& out, const volatile std::si
         PlayThrough(path, options.block, actions, writer.get(), editor.get(), isInterrupted);
 
     if (!options.picture.empty()) editor->WritePicture(options.picture);
+    editor = nullptr; // what somebody is typing there counts, too
     if (!options.save.empty()) {
         const std::string saved = first.SaveState();
         if (saved.empty()) throw CHostFailure("The plug-in can't give its state");

@@ -5,6 +5,7 @@
 #include "tests/host/TestPlugIns.h"
 
 #include <gtest/gtest.h>
+#include <nativefile.h>
 
 #include <cstring>
 #include <fstream>
@@ -133,6 +134,17 @@ TEST(PlayTest, ShowsTheEditor) {
     EXPECT_NE(messages.find("gone.xml: file does not exist"), std::string::npos) << messages;
     EXPECT_THROW(RunHost({"--drag", "1,2", PLUGIN_mono}), CHostFailure);
     EXPECT_THROW(RunHost({"--key", "Hyper", PLUGIN_mono}), CHostFailure);
+}
+
+TEST(PlayTest, KeepsWhatIsBeingTypedWhenTheEditorCloses) {
+    const std::string skin = GetPath("field.xml"), state = GetPath("typed.state");
+    std::ofstream(skin) << "<SKIN width='99' height='30'><ROW><PARAM_TEXT_EDIT_BOX param_id='dsp.input7' "
+                           "width='99' height='30'/></ROW></SKIN>";
+    std::ofstream(state) << "<Preset><GUI><useDefault>0</useDefault><skinFile>"
+                         << NativeFile::GetWindowsPath(skin) << "</skinFile></GUI></Preset>";
+    RunHost({"--load", state, "--tail", "0.1", "--click", "3,9", "--key", "1", "--save", state, PLUGIN_mono});
+    const std::string list = RunHost({"--list", "--load", state, PLUGIN_mono});
+    EXPECT_NE(list.find("\tFreq 1-2\t-1\t180\n"), std::string::npos) << list;
 }
 
 TEST(PlayTest, WritesThroughLinks) {

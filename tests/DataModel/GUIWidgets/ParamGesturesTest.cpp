@@ -481,6 +481,25 @@ TEST_F(ParamGesturesTest, ListsAreTurnedLikeKnobs) {
               "begin 0.75 end begin 0.5 end begin 0.25 end begin 0.5 end begin 1 end begin 0.2 end");
 }
 
+// The host closes the editor, or the skin shows another parameter, while somebody types.
+TEST_F(ParamGesturesTest, TypedValuesCountWhenTheirDialogIsCutOff) {
+    for (const bool widgetEnds : {true, false}) {
+        auto text = std::make_unique<CGUIParamTextControl>(&param, false);
+        auto host = Show(*text, {50, 50});
+        ClickTwice({60, 55});
+        Wait(0);
+        log.Take();
+        Type("0.3");
+        Korvo::DataModel::Objects::CCaptureParam other;
+        if (!widgetEnds) text->Connect(&other);
+        host = nullptr;
+        text = nullptr;
+        EXPECT_EQ(log.Take(), "0.3 end") << widgetEnds;
+        EXPECT_EQ(other.GetValue(), 0);
+        param.SetValue(0);
+    }
+}
+
 // Skins may ask for any number of images and positions, and for any place.
 TEST_F(ParamGesturesTest, AbsurdSettingsDoNoHarm) {
     const auto use = [this](Korvo::GUI::ILightWidget& widget) {

@@ -26,6 +26,7 @@ public:
     std::string ReadWindowText() const; // what stands in the box
     void SetWindowText(const char* text);
     void SelectAll();
+    void WriteText(); // as when it is done; may end with the box deleted
 
     void SetTextColor(const Graphics::CColor& color);
     void SetEditBackgroundColor(const Graphics::CColor& color); // behind the characters
@@ -48,7 +49,6 @@ private:
 
     // All of them may end with the box deleted, as the text's listeners may do anything.
     void WriteTyped();
-    void WriteText(); // which is done
     void HandleReturn();
     LRESULT HandleColorRequest(const INativeEvent& event);
     void ShowValue(); // in place of what somebody is typing

@@ -14,8 +14,7 @@ CFineEditDialogBase::CFineEditDialogBase(GUI::Widgets::CTextEditBoxBase& editBox
     : CWidgetEventsTarget(&eventsHandler_), editBox_(editBox), gesture_(gesture) {}
 
 CFineEditDialogBase::~CFineEditDialogBase() {
-    Follow(false);
-    if (IsCreated()) gesture_.EndCapture();
+    Destroy(); // while the edit box can still write what was typed, within the gesture
 }
 
 void CFineEditDialogBase::OpenOver(const GUI::ILightWidget& widget, const C2DPoint& position) {
@@ -111,6 +110,10 @@ C2DPoint CGUISysParamFineEditDialog::CreateContent(GUI::IWidget& content) {
 }
 
 void CGUISysParamFineEditDialog::OnParamSwitched() {
+    if (control_.GetParam() == held_.GetTextControl().GetParam()) return; // only its description is new
+    const Core::CLifeMark::CWatch watch(life_);
+    held_.WriteText(); // which was meant for the previous one; a skin that ends takes it away first
+    if (!watch.IsAlive()) return;
     held_.GetTextControl().Connect(control_.GetParam());
     unit_.GetTextViewer().Connect(control_.GetParam());
 }
