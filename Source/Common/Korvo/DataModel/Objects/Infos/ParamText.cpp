@@ -55,12 +55,12 @@ bool BeginWithSameNumber(const char* text, const char* other) {
     return strncasecmp(text, other, std::min(std::strlen(text), std::strlen(other))) == 0;
 }
 
-// The texts of a parameter's steps, as one formatter shows them.
 struct SStepSearch {
     bool isFound = false;
     bool hasOwnNumbers = false; // the steps' texts are numbers, but not those of their values
 };
 
+// Looks for what somebody typed among the texts that a formatter shows for the parameter's steps.
 SStepSearch FindStep(const IConstParamInfo& info, const IParamValueToText* formatter, const char* typed,
                      float& value) {
     SStepSearch search;
