@@ -11,8 +11,7 @@ CRTASEffectProcess::CRTASEffectProcess(std::unique_ptr<DSP::IFilter> filter,
                                        const Korvo::DataModel::Objects::IConstProductInfo& productInfo,
                                        double refreshRate)
     : core_(std::move(filter), std::move(editor), &productInfo, refreshRate),
-      variations_(2, core_.GetFilter().GetInputParamsInfos().GetCount()),
-      previousValues_(core_.GetFilter().GetInputParamsInfos().GetCount()) {
+      values_(1, core_.GetFilter().GetInputParamsInfos().GetCount()) {
     RecordChunk(MakeHostId("wndr"), "Wendrel Audio Plugin State");
     const DSP::IProcessInfo& ports = core_.GetFilter().GetProcessInfo();
     inputStreams_ = std::make_unique<DSP::CAudioStream[]>(ports.GetInputsInfos().GetCount());
@@ -52,8 +51,8 @@ HostError CRTASEffectProcess::Initialize() {
         inputAdapters_.GetAt(i)->SetValue(inputAdapters_.GetAt(i)->GetInfo().GetDefault());
     bool applyDefaults = true;
     core_.SetSampleRate(GetSampleRate(), applyDefaults);
-    for (int i = 0; i < previousValues_.GetCount(); ++i)
-        previousValues_.SetValue(i, inputAdapters_.GetAt(i + 1)->GetValue());
+    for (int i = 0; i < values_.GetStep(0).GetCount(); ++i)
+        values_.GetStep(0).SetValue(i, inputAdapters_.GetAt(i + 1)->GetValue());
     deliversValues_ = true;
     return HOST_OK;
 }

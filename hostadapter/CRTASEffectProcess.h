@@ -45,7 +45,7 @@ private:
     // The steps of a block.
     void ProcessMIDIInput();
     void ApplyControlChange(int channel, int controller, int value);
-    void UpdateVariations(int samples);
+    bool UpdateValues();
     void SetStreams(float** inputs, float** outputs, int samples);
     void CopyInputsToOutputs(float** outputs, float** inputs, int samples) const;
     void ProcessOutputData();
@@ -58,9 +58,8 @@ private:
 
     // For the audio thread, made once.
     std::unique_ptr<Korvo::Audio::DSP::CAudioStream[]> inputStreams_, outputStreams_;
-    Korvo::Audio::DSP::CDynamicParamsVariations variations_;
-    Korvo::Audio::DSP::CParamsValues previousValues_;
-    std::atomic<bool> deliversValues_{true}; // the next block without a ramp tells the filter all values
+    Korvo::Audio::DSP::CDynamicParamsVariations values_; // of the last block, in a single step
+    std::atomic<bool> deliversValues_{true};             // the next block tells the filter all values
     std::atomic<bool> isBypassed_{false};
     float zero_ = 0;  // read by inputs that the host doesn't supply
     float dummy_ = 0; // written by outputs that it doesn't take

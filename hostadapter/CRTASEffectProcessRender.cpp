@@ -25,11 +25,16 @@ bool IsSilent(float** inputs, int channels, int samples) {
 
 void CRTASEffectProcess::RenderAudio(float** inputs, float** outputs, int32_t samples) {
     ProcessMIDIInput();
-    // A block without samples moves nothing: neither ramps nor the fade of the bypass.
+    // A block without samples moves nothing, such as the fade of the bypass.
     if (samples < 1) return;
-    UpdateVariations(samples);
+    const bool hasNews = UpdateValues();
+    // What was set before the first sound is no change.
     DSP::CFilterBypassManager& bypass = core_.GetBypassManager();
-    bypass.SetBypass(isBypassed_.load(std::memory_order_relaxed));
+    const bool isBypassed = isBypassed_.load(std::memory_order_relaxed);
+    if (GetPosition() == 0)
+        bypass.SwitchAtOnce(isBypassed);
+    else
+        bypass.SetBypass(isBypassed);
 
     DSP::IFilter& filter = core_.GetFilter();
     const DSP::IProcessInfo& ports = filter.GetProcessInfo();
@@ -38,7 +43,7 @@ void CRTASEffectProcess::RenderAudio(float** inputs, float** outputs, int32_t sa
     SetStreams(inputs, outputs, samples);
     DSP::CAudioStreams inputStreams(inputStreams_.get(), inputCount);
     DSP::CAudioStreams outputStreams(outputStreams_.get(), outputCount);
-    const DSP::CProcessBlock block{&inputStreams, &outputStreams, samples, &variations_};
+    const DSP::CProcessBlock block{&inputStreams, &outputStreams, samples, hasNews ? &values_ : nullptr};
     if (inputCount > 0 && IsSilent(inputs, std::min(inputCount, GetHostInputs()), samples))
         bypass.ProcessSilence(block, filter);
     else
@@ -86,27 +91,17 @@ void CRTASEffectProcess::ApplyControlChange(int channel, int controller, int val
     }
 }
 
-// Every parameter goes from where the last block ended to its newest value, and arrives at the end of this
-// one.
-void CRTASEffectProcess::UpdateVariations(int samples) {
-    variations_.SetStepsCount(2);
-    DSP::CDynamicParamsValues& start = variations_.GetStep(0);
-    DSP::CDynamicParamsValues& increment = variations_.GetStep(1);
-    for (int i = 0; i < previousValues_.GetCount(); ++i) {
-        const float previous = previousValues_.GetValue(i);
+// Answers whether the filter has to hear of them. It takes its time to get there by itself.
+bool CRTASEffectProcess::UpdateValues() {
+    bool hasNews = deliversValues_.exchange(false, std::memory_order_relaxed);
+    DSP::CDynamicParamsValues& values = values_.GetStep(0);
+    for (int i = 0; i < values.GetCount(); ++i) {
+        const float previous = values.GetValue(i);
         const float value = inputAdapters_.GetAt(i + 1)->TakeValue(previous);
-        start.SetValue(i, previous);
-        increment.SetValue(
-            i, value == previous ? 0 : static_cast<float>(static_cast<double>(value - previous) / samples));
-        previousValues_.SetValue(i, value);
+        hasNews |= value != previous;
+        values.SetValue(i, value);
     }
-    variations_.TrimZeroSteps();
-    if (variations_.GetStepsCount() > 1) {
-        deliversValues_.store(true, std::memory_order_relaxed);
-        return;
-    }
-    // The block after a ramp delivers the final values once; later ones have nothing to say.
-    variations_.SetStepsCount(deliversValues_.exchange(false, std::memory_order_relaxed) ? 1 : 0);
+    return hasNews;
 }
 
 void CRTASEffectProcess::SetStreams(float** inputs, float** outputs, int samples) {

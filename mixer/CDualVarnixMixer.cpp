@@ -21,10 +21,7 @@ void CDualVarnixMixer::Init() {
     SetComment("Dual Channels Spectrum Shaper");
     AddFilter(encoder_);
     const int middleAndSide = AddBypassSwitch("M/S", false);
-    AddFilter(core_);
-    ExposeAllInputParams();
-    ExposeAllOutputParams();
-    ExposeAllOutputCurves();
+    AddMultiband(core_);
     AddFilter(output_);
     ExposeAllInputParams();
     ExposeAllOutputParams();

@@ -1,12 +1,20 @@
 #include "mixer/CMixerChain.h"
 
+#include "Korvo/Audio/DSP/CCrossFader.h"
+#include "Korvo/Audio/DSP/CEmptyStreams.h"
+#include "Korvo/Audio/DSP/StreamFunctions.h"
+
 #include <algorithm>
 
 namespace PluginsFilters {
 
-namespace DSP = Korvo::Audio::DSP;
-
 namespace {
+
+// A change waits for at most one other, so that all are heard within 50 ms.
+constexpr float fadeTime = 10.0f; // ms
+constexpr double catchUpTime = 0.012;
+constexpr double longestPast = 0.35;
+constexpr int pieceLength = 512; // samples to catch up at a time
 
 bool HoldsZeros(const DSP::CProcessBlock& block) {
     for (int channel = 0; block.outputs && channel < block.outputs->GetCount(); ++channel) {
@@ -18,6 +26,11 @@ bool HoldsZeros(const DSP::CProcessBlock& block) {
     return true;
 }
 
+template <class TItem>
+bool IsListener(const TItem& item) {
+    return item.filter.Get()->GetProcessInfo().GetOutputsInfos().GetCount() == 0;
+}
+
 } // namespace
 
 int CMixerChain::GetTailLength() const {
@@ -27,36 +40,236 @@ int CMixerChain::GetTailLength() const {
     return length;
 }
 
-void CMixerChain::Process(const DSP::CProcessBlock& block) {
-    meters_.Open(block.samplesCount);
-    CFilterChain::Process(block);
+void CMixerChain::SetComment(const char* comment) {
+    SetProductInfo(
+        Korvo::DataModel::Objects::CProductInfo("Tessel Mixer", "1.0", "Copyright (c) Wendrel", comment));
+}
+
+void CMixerChain::AddMultiband(DSP::CMultibandFilter& multiband) {
+    multiband_ = &multiband;
+    multibandParams_ = GetInputParamsInfos().GetCount();
+    AddFilter(multiband);
+    ExposeAllInputParams();
+    ExposeAllOutputParams();
+    ExposeAllOutputCurves();
+}
+
+void CMixerChain::SetSampleRate(double rate, bool& applyDefaults) {
+    CFilterChain::SetSampleRate(rate, applyDefaults);
+    ramp_.Start(GetInputParamsInfos(), rate);
+    isChanging_ = hasNewValues_ = false;
+    isSilent_ = true;
+    fadeStep_ = DSP::GetFadeStep(rate, fadeTime);
+    catchUpLength_ = static_cast<int>(catchUpTime * rate);
+    past_.SetLength(GetProcessInfo().GetInputsInfos().GetCount(), static_cast<int>(longestPast * rate));
+
+    if (!before_) before_.reset(dynamic_cast<CMixerChain*>(Clone()));
+    if (!before_) return;
+    bool ignored = false;
+    before_->CFilterChain::SetSampleRate(rate, ignored);
+    before_->ramp_.Start(GetInputParamsInfos(), rate);
+    reserved_ = 0;
+    Reserve(pieceLength);
+    PlaySilence(pieceLength);
+}
+
+// So that no change has to take memory.
+void CMixerChain::Reserve(int samplesCount) {
+    if (samplesCount <= reserved_ || !before_) return;
+    reserved_ = samplesCount;
+    for (DSP::CScratchStreams* streams : {&beforeStreams_, &heardStreams_, &pastStreams_})
+        ResizeScratch(*streams, GetProcessInfo().GetOutputsInfos().GetCount(), samplesCount);
+    if (!isChanging_) before_->PlaySilence(samplesCount);
+}
+
+void CMixerChain::PlaySilence(int samplesCount) {
+    DSP::CScratchStreams streams;
+    ResizeScratch(streams, GetProcessInfo().GetOutputsInfos().GetCount(), samplesCount);
+    DSP::ClearStreams(streams);
+    meters_.Open(samplesCount);
+    CFilterChain::Process({&streams, &streams, samplesCount, nullptr});
     meters_.Close();
+}
+
+void CMixerChain::SetInputParamsValues(const DSP::IConstParamsValues& values) {
+    values_.SetCount(values.GetCount());
+    for (int i = 0; i < values.GetCount(); ++i)
+        values_.SetValue(i, values.GetValue(i));
+    hasNewValues_ = true;
+    if (!isChanging_)
+        TakeValues();
+    else if (const DSP::IConstParamsValues* now = ramp_.JumpToTriggers(values_)) // which can't wait
+        CFilterChain::SetInputParamsValues(*now);
+}
+
+void CMixerChain::TakeNews(const DSP::CProcessBlock& block) {
+    if (block.variations && block.variations->GetStepsCount() > 0)
+        SetInputParamsValues(block.variations->GetStep(0));
+    else if (hasNewValues_ && !isChanging_)
+        TakeValues();
+}
+
+void CMixerChain::TakeValues() {
+    hasNewValues_ = false;
+    const bool isHeard = before_ && fadeStep_ != 0.0f && !isSilent_;
+    if (isHeard && !IsOtherMix()) {
+        ramp_.GlideTo(values_);
+        return;
+    }
+    if (isHeard) LeaveSoundToOther();
+    ramp_.JumpTo(values_);
+    CFilterChain::SetInputParamsValues(values_);
+    BeginAnew();
+}
+
+// A jump of a single gain needs no other mix. When several jump, the all-passes of the sum would delay those
+// of lower bands.
+bool CMixerChain::IsOtherMix() const {
+    for (const auto& item : GetItems())
+        if (item->bypass && !IsListener(*item) && item->bypass->IsOn() != IsSwitchedOn(*item, values_))
+            return true;
+    const int count = multiband_->GetInputParamsInfos().GetCount();
+    return multiband_->WantsOtherCrossovers(DSP::CConstParamsValuesDeMux(values_, multibandParams_, count)) ||
+           ramp_.CountJumps(values_) > 1;
+}
+
+void CMixerChain::LeaveSoundToOther() {
+    before_->multiband_->TakeSoundFrom(*multiband_);
+    before_->ramp_.GoOnFrom(ramp_);
+    for (std::size_t i = 0; i < GetItems().size(); ++i)
+        if (GetItems()[i]->bypass) *before_->GetItems()[i]->bypass = *GetItems()[i]->bypass;
+    isChanging_ = true;
+    position_ = 0.0f;
+}
+
+void CMixerChain::BeginAnew() {
+    multiband_->BeginAnew();
+    for (const auto& item : GetItems())
+        if (item->bypass && !IsListener(*item)) item->bypass->SwitchAtOnce(!IsSwitchedOn(*item, values_));
+    behind_ = std::min(multiband_->GetWarmUp(), past_.GetSoundLength());
+    speed_ = 2 + behind_ / std::max(catchUpLength_, 1);
+}
+
+void CMixerChain::CatchUp(int samplesCount) {
+    int left = std::min<std::int64_t>(behind_, std::int64_t(speed_) * samplesCount);
+    while (left > 0) {
+        const int count = std::min(left, pieceLength);
+        ResizeScratch(pastStreams_, pastStreams_.GetCount(), count);
+        past_.Read(behind_, pastStreams_, count);
+        meters_.Open(count, nullptr);
+        for (const auto& item : GetItems())
+            if (!IsListener(*item)) item->Process({&pastStreams_, &pastStreams_, count, nullptr});
+        meters_.Close();
+        behind_ -= count;
+        left -= count;
+    }
+}
+
+void CMixerChain::Process(const DSP::CProcessBlock& block) {
+    TakeNews(block);
+    const DSP::IProcessInfo& ports = GetProcessInfo();
+    if (!block.inputs || !block.outputs || block.samplesCount < 1 ||
+        block.inputs->GetCount() < ports.GetInputsInfos().GetCount() ||
+        block.outputs->GetCount() < ports.GetOutputsInfos().GetCount())
+        return;
+    Reserve(block.samplesCount);
+    isSilent_ = false;
+    if (isChanging_) CatchUp(block.samplesCount);
+    past_.Add(*block.inputs, block.samplesCount);
+    if (isChanging_) {
+        ProcessChange(block);
+        return;
+    }
+    DSP::CProcessBlock moving = block;
+    moving.variations = ramp_.Advance(block.samplesCount);
+    meters_.Open(block.samplesCount);
+    CFilterChain::Process(moving);
+    meters_.Close();
+}
+
+void CMixerChain::ProcessChange(const DSP::CProcessBlock& block) {
+    const int count = block.samplesCount;
+    ResizeScratch(beforeStreams_, beforeStreams_.GetCount(), count);
+    ResizeScratch(heardStreams_, heardStreams_.GetCount(), count);
+    DSP::CopyStreams(*block.inputs, beforeStreams_, count);
+
+    const DSP::IParamsVariations* const moves = before_->ramp_.Advance(count);
+    before_->meters_.Open(count, HasCaughtUp() ? nullptr : &meters_);
+    meters_.Open(count);
+    const DSP::IConstAudioStreams* inputs = block.inputs;
+    for (std::size_t i = 0; i < GetItems().size(); ++i) {
+        CFilterItem& item = *GetItems()[i];
+        if (IsListener(item)) {
+            Mix(*block.outputs, heardStreams_, count);
+            item.Process({&heardStreams_, &heardStreams_, count, nullptr});
+            continue;
+        }
+        before_->RunPart(*before_->GetItems()[i], {&beforeStreams_, &beforeStreams_, count, moves});
+        if (!HasCaughtUp()) continue;
+        item.Process({inputs, block.outputs, count, nullptr});
+        inputs = block.outputs;
+    }
+    before_->meters_.Close();
+    meters_.Close();
+    position_ = Mix(*block.outputs, *block.outputs, count);
+    isChanging_ = position_ < 1.0f;
+    if (!HasCaughtUp()) behind_ += count;
+}
+
+void CMixerChain::RunPart(CFilterItem& item, const DSP::CProcessBlock& block) {
+    DSP::CProcessBlock part = block;
+    part.variations = block.variations ? &MapVariations(item, *block.variations) : nullptr;
+    item.Process(part);
+}
+
+float CMixerChain::Mix(const DSP::IConstAudioStreams& sound, DSP::IAudioStreams& heard,
+                       int samplesCount) const {
+    float position = position_;
+    if (HasCaughtUp())
+        CrossFadeStreams(beforeStreams_, sound, heard, samplesCount, position, fadeStep_);
+    else
+        CopyStreams(beforeStreams_, heard, samplesCount);
+    return position;
+}
+
+bool CMixerChain::ProcessSilence(const DSP::CProcessBlock& block) {
+    TakeNews(block);
+    if (!block.outputs || block.samplesCount < 1) return false;
+    if (isChanging_) {
+        Reserve(block.samplesCount);
+        CatchUp(block.samplesCount);
+        past_.AddSilence(block.samplesCount);
+        const DSP::CEmptyStreams silence(GetProcessInfo().GetInputsInfos().GetCount(), block.samplesCount);
+        ProcessChange({&silence, block.outputs, block.samplesCount, nullptr});
+        return true;
+    }
+    past_.AddSilence(block.samplesCount);
+    DSP::CProcessBlock moving = block;
+    moving.variations = ramp_.Advance(block.samplesCount);
+    meters_.Open(block.samplesCount);
+    const bool sounds = ProcessSilentParts(moving);
+    meters_.Close();
+    isSilent_ = past_.IsSilent() && DSP::AreStreamsSilent(*block.outputs);
+    return sounds;
 }
 
 // The bands say that they sound until their meters have fallen, but their sound is over long before. From
 // then on all parts count silence.
-bool CMixerChain::ProcessSilence(const DSP::CProcessBlock& block) {
+bool CMixerChain::ProcessSilentParts(const DSP::CProcessBlock& block) {
     bool sounds = false, silent = true;
-    meters_.Open(block.samplesCount);
     for (const auto& item : GetItems()) {
         DSP::CProcessBlock part = block;
-        part.variations = block.variations ? &MapVariations(*item, *block.variations) : nullptr;
+        if (!silent) part.inputs = block.outputs;
         if (silent) {
+            part.variations = block.variations ? &MapVariations(*item, *block.variations) : nullptr;
             const bool soundsItself = item->ProcessSilence(part);
             sounds |= soundsItself;
             silent = !soundsItself || HoldsZeros(block);
         } else {
-            part.inputs = block.outputs;
-            item->Process(part);
+            RunPart(*item, part);
         }
     }
-    meters_.Close();
     return sounds;
-}
-
-void CMixerChain::SetComment(const char* comment) {
-    SetProductInfo(
-        Korvo::DataModel::Objects::CProductInfo("Tessel Mixer", "1.0", "Copyright (c) Wendrel", comment));
 }
 
 } // namespace PluginsFilters

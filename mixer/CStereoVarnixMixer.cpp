@@ -21,10 +21,7 @@ void CStereoVarnixMixer::Init() {
     core_.JoinMeters(meters_);
     output_.JoinMeters(meters_);
     SetComment("Spectrum Shaper");
-    AddFilter(core_);
-    ExposeAllInputParams();
-    ExposeAllOutputParams();
-    ExposeAllOutputCurves();
+    AddMultiband(core_);
     AddFilter(output_);
     const CParamInfo spread("Spread", EParamType::Float, -100.0f, 0.0f, 0.0f, "%", "");
     ExposeInputParam(CStereoMix::Gain);

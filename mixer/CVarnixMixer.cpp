@@ -20,10 +20,7 @@ void CVarnixMixer::Init() {
     core_.JoinMeters(meters_);
     meter_.JoinMeters(meters_);
     SetComment("Spectrum Shaper");
-    AddFilter(core_);
-    ExposeAllInputParams();
-    ExposeAllOutputParams();
-    ExposeAllOutputCurves();
+    AddMultiband(core_);
     AddFilter(gain_);
     ExposeInputParam(CGainMix::Gain);
     AddFilter(meter_);

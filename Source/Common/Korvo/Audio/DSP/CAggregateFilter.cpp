@@ -201,14 +201,14 @@ void CAggregateFilter::Reset() {
         item->filter.Get()->Reset();
 }
 
-void CAggregateFilter::ApplySwitch(CFilterItem& item, const IConstParamsValues& values) {
-    if (item.switchIndex == -1 || !item.bypass) return;
-    item.bypass->SetBypass(values.GetValue(switches_[static_cast<std::size_t>(item.switchIndex)]) < 0.5f);
+bool CAggregateFilter::IsSwitchedOn(const CFilterItem& item, const IConstParamsValues& values) const {
+    return item.switchIndex == -1 ||
+           !(values.GetValue(switches_[static_cast<std::size_t>(item.switchIndex)]) < 0.5f);
 }
 
 void CAggregateFilter::SetInputParamsValues(const IConstParamsValues& values) {
     for (const auto& item : items_) {
-        ApplySwitch(*item, values);
+        if (item->bypass) item->bypass->SetBypass(!IsSwitchedOn(*item, values));
         const int count = static_cast<int>(item->params.size());
         mappedValues_.SetCount(count);
         for (int i = 0; i < count; ++i) {
@@ -226,7 +226,7 @@ const IParamsVariations& CAggregateFilter::MapVariations(CFilterItem& item,
     const int count = static_cast<int>(item.params.size());
     mappedVariations_.SetStepsCount(steps);
     mappedVariations_.SetValuesCount(count);
-    if (steps > 0) ApplySwitch(item, variations.GetStep(0));
+    if (steps > 0 && item.bypass) item.bypass->SetBypass(!IsSwitchedOn(item, variations.GetStep(0)));
     for (int step = 0; step < steps; ++step) {
         const IConstParamsValues& source = variations.GetStep(step);
         CDynamicParamsValues& target = mappedVariations_.GetStep(step);

@@ -95,6 +95,8 @@ protected:
     const std::vector<std::unique_ptr<CFilterItem>>& GetItems() const { return items_; }
     // The variations as one part sees them; valid until the next call.
     const IParamsVariations& MapVariations(CFilterItem& item, const IParamsVariations& variations);
+    bool IsSwitchedOn(const CFilterItem& item,
+                      const IConstParamsValues& values) const; // true without a switch
 
 private:
     // Published outputs of one kind: their descriptions and where their values come from.
@@ -112,7 +114,6 @@ private:
     IFilter& GetFilter(const Source& source) const {
         return *items_[static_cast<std::size_t>(source.item)]->filter.Get();
     }
-    void ApplySwitch(CFilterItem& item, const IConstParamsValues& values);
     void TakeCurve(int curve);
     // Makes copied descriptions point into this aggregate instead of the one they were copied from.
     template <class I, class G>

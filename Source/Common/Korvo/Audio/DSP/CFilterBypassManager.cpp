@@ -15,6 +15,15 @@ CFilterBypassManagerBase::CFilterBypassManagerBase(CScratchStreams& scratch,
     reserved_ = 0;
 }
 
+CFilterBypassManagerBase& CFilterBypassManagerBase::operator=(const CFilterBypassManagerBase& other) {
+    sampleRate_ = other.sampleRate_;
+    fading_ = other.fading_;
+    position_ = other.position_;
+    step_ = other.step_;
+    on_ = other.on_;
+    return *this;
+}
+
 void CFilterBypassManagerBase::SetSampleRate(double rate) {
     sampleRate_ = rate;
     fading_ = false;
@@ -63,8 +72,12 @@ void CFilterBypassManagerBase::Process(const CProcessBlock& block, IFilter& filt
         filter.Process(block);
     } else {
         CProcessBlock scratch = GetScratchBlock(block, filter);
-        scratch.inputs = nullptr;
-        filter.ProcessSilence(scratch);
+        if (feedsWhenOff_) {
+            filter.Process(scratch);
+        } else {
+            scratch.inputs = nullptr;
+            filter.ProcessSilence(scratch);
+        }
         CopyStreams(*block.inputs, *block.outputs, block.samplesCount);
     }
 }

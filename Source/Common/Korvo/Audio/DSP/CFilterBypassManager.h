@@ -1,6 +1,7 @@
 // Puts a filter behind a switch. On, the filter is heard; off, its input passes through and the filter is fed
-// silence, so that it falls silent in its own time; in between, a linear fade goes from one to the other and
-// turns back from where it stands when the switch does.
+// silence, so that it falls silent in its own time, or goes on with the input, so that it is ready at any
+// moment; in between, a linear fade goes from one to the other and turns back from where it stands when the
+// switch does.
 //
 // The plug-in runs its whole filter behind one of these, a chain each part that has a switch, the multiband
 // filter each band. Audio thread only.
@@ -19,6 +20,7 @@ public:
     void UpdateFadeStep(float fadeTime); // ms
     void SetBypass(bool bypassed);
     void SwitchAtOnce(bool bypassed); // without a fade
+    void FeedWhenOff() { feedsWhenOff_ = true; }
 
     // Room for fades of such blocks, so that a switch needn't allocate while sound runs. Both forms of
     // Process do it too.
@@ -34,9 +36,11 @@ public:
 protected:
     explicit CFilterBypassManagerBase(CScratchStreams& scratch) : scratch_(&scratch) {}
     CFilterBypassManagerBase(CScratchStreams& scratch, const CFilterBypassManagerBase& other);
+    CFilterBypassManagerBase& operator=(const CFilterBypassManagerBase& other); // of the switch and its fade
     ~CFilterBypassManagerBase() = default;
 
 private:
+    CFilterBypassManagerBase(const CFilterBypassManagerBase& other) = default;
     void Grow(int samplesCount, const IFilter& filter);
     // The block with outputs that reach nobody.
     CProcessBlock GetScratchBlock(const CProcessBlock& block, const IFilter& filter);
@@ -48,6 +52,7 @@ private:
     float position_ = 0.0f; // 0: dry, 1: wet
     float step_ = 0.0f;     // for each sample, towards the end that the switch names
     bool on_ = true;
+    bool feedsWhenOff_ = false;
 };
 
 class CFilterBypassManager : private Core::THolder<CScratchStreams>, public CFilterBypassManagerBase {
@@ -55,7 +60,10 @@ public:
     CFilterBypassManager() : CFilterBypassManagerBase(held_) {}
     CFilterBypassManager(const CFilterBypassManager& other) // the copy grows streams of its own
         : Core::THolder<CScratchStreams>(), CFilterBypassManagerBase(held_, other) {}
-    CFilterBypassManager& operator=(const CFilterBypassManager&) = delete;
+    CFilterBypassManager& operator=(const CFilterBypassManager& other) {
+        CFilterBypassManagerBase::operator=(other);
+        return *this;
+    }
 };
 
 } // namespace Korvo::Audio::DSP

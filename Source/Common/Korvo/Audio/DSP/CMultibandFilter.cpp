@@ -20,7 +20,6 @@ CMultibandFilter::CMultibandFilter(const CMultibandSettings& settings)
     : settings_(settings),
       bands_(static_cast<std::size_t>(settings.maxBands)),
       bandsCount_(settings.maxBands),
-      wantedBands_(settings.maxBands),
       responses_(settings.maxBands) {}
 
 CMultibandFilter::CMultibandFilter(const CMultibandFilter& other)
@@ -32,7 +31,6 @@ CMultibandFilter::CMultibandFilter(const CMultibandFilter& other)
       sampleRate_(other.sampleRate_),
       angleFactor_(other.angleFactor_),
       outputProduced_(other.outputProduced_),
-      wantedBands_(other.wantedBands_),
       responses_(other.settings_.maxBands),
       responsesDirty_(other.responsesDirty_),
       inputParamsInfos_(other.inputParamsInfos_),
@@ -64,14 +62,12 @@ void CMultibandFilter::Connect() {
             bank.SetOrder(i, 1);
     }
     lanes_.resize(banks_.size());
-    fade_.SetBanks(banks_);
     for (CBand& band : bands_) {
         band.streams.SetCount(inputsCount_);
         band.channels.resize(banks_.size());
         band.variations.SetStepsCount(3);
         band.variations.SetValuesCount(stripParamsCount_);
     }
-    wanted_.resize(bands_.size());
     designed_.resize(bands_.size());
     ramps_.resize(bands_.size());
     bandSamples_.resize(bands_.size());
@@ -111,27 +107,51 @@ int CMultibandFilter::GetLatency() const {
 }
 
 void CMultibandFilter::SetSampleRate(double rate, bool& applyDefaults) {
-    if (rate != sampleRate_)
-        for (Algorithm::TCrossoverBank& bank : banks_) {
-            // Filters of another rate would turn what these remember into a burst.
-            bank.SetBandsInUse(0);
-            bank.SetBandsInUse(bandsCount_);
-        }
+    // Filters of another rate would turn what these remember into a burst.
+    if (rate != sampleRate_) ForgetSound();
     sampleRate_ = rate;
     angleFactor_ = rate == 0.0 ? 0.0f : static_cast<float>(twoPi / rate);
     outputProduced_ = false;
-    fade_.End();
     for (int band = 0; band < settings_.maxBands; ++band)
         GetStrip(band).SetSampleRate(rate, applyDefaults);
     stripParamsCount_ = GetStrip(0).GetInputParamsInfos().GetCount();
+    EndFades();
     for (CBand& band : bands_) {
-        band.strip.SetSampleRate(rate);
         band.strip.UpdateFadeStep(fadeTime);
-        band.mute.SetSampleRate(rate);
         band.mute.UpdateFadeStep();
-        band.SwitchOffWhenMuted();
     }
     if (applyDefaults) SetInputParamsValues(GetDefaults(inputParamsInfos_));
+}
+
+void CMultibandFilter::EndFades() {
+    for (CBand& band : bands_) {
+        band.strip.SetSampleRate(sampleRate_);
+        band.mute.SetSampleRate(sampleRate_);
+        band.SwitchOffWhenMuted();
+    }
+}
+
+void CMultibandFilter::ForgetSound() {
+    for (Algorithm::TCrossoverBank& bank : banks_) {
+        bank.SetBandsInUse(0);
+        bank.SetBandsInUse(bandsCount_);
+    }
+}
+
+void CMultibandFilter::BeginAnew() {
+    ForgetSound();
+    EndFades();
+}
+
+void CMultibandFilter::TakeSoundFrom(const CMultibandFilter& other) {
+    banks_ = other.banks_;
+    designed_ = other.designed_;
+    bandsCount_ = other.bandsCount_;
+    outputProduced_ = other.outputProduced_;
+    for (std::size_t i = 0; i < bands_.size(); ++i) {
+        bands_[i].strip = other.bands_[i].strip;
+        bands_[i].mute = other.bands_[i].mute;
+    }
 }
 
 void CMultibandFilter::Reset() {
@@ -141,15 +161,11 @@ void CMultibandFilter::Reset() {
 }
 
 void CMultibandFilter::SetInputParamsValues(const IConstParamsValues& values) {
-    TellStrips(values, 0, settings_.maxBands);
-    SetupBands(values);
-}
-
-void CMultibandFilter::TellStrips(const IConstParamsValues& values, int firstBand, int endBand) {
     const CMultibandLayout layout(stripParamsCount_);
-    for (int band = firstBand; band < endBand; ++band)
+    for (int band = 0; band < settings_.maxBands; ++band)
         GetStrip(band).SetInputParamsValues(
             CConstParamsValuesDeMux(values, layout.GetBandParams(band), stripParamsCount_));
+    SetupBands(values);
 }
 
 void CMultibandFilter::SetupBands(const IConstParamsValues& values) {
@@ -163,64 +179,41 @@ void CMultibandFilter::SetupBands(const IConstParamsValues& values) {
         GetBand(band).SetSwitches(IsOn(values.GetValue(layout.GetBypass(band))), muted);
     }
 
-    wantedBands_ = std::clamp(static_cast<int>(values.GetValue(layout.GetBands())), 0, settings_.maxBands);
-    const int highestOrder = std::min(settings_.slopesCount, Algorithm::highestOrder);
-    for (int i = 0; i < settings_.maxBands - 1; ++i)
-        wanted_[static_cast<std::size_t>(i)] = {
-            std::clamp(static_cast<int>(values.GetValue(layout.GetSlope(i)) + 0.5f), 1, highestOrder),
-            values.GetValue(layout.GetFrequency(i)) * angleFactor_};
-    SetupCrossovers();
-    // Bands that wait for the end of a fade aren't processed, and values are told only once.
-    TellStrips(values, GetSoundingBands(), wantedBands_);
-}
-
-bool CMultibandFilter::WantsOtherFilter(int crossover) const {
-    const CCrossoverSettings& wanted = wanted_[static_cast<std::size_t>(crossover)];
-    const CCrossoverSettings& designed = designed_[static_cast<std::size_t>(crossover)];
-    return wanted.order != designed.order || !CanGlide(designed, wanted.angle, sampleRate_);
-}
-
-bool CMultibandFilter::WantsOtherFilters() const {
-    if (wantedBands_ != bandsCount_) return true;
+    bandsCount_ = GetBandsCount(values);
+    for (Algorithm::TCrossoverBank& bank : banks_)
+        bank.SetBandsInUse(bandsCount_);
     for (int i = 0; i < bandsCount_ - 1; ++i)
-        if (WantsOtherFilter(i)) return true;
+        SetupCrossover(i, GetCrossover(i, values));
+    responsesDirty_ = true;
+}
+
+int CMultibandFilter::GetBandsCount(const IConstParamsValues& values) const {
+    return std::clamp(static_cast<int>(values.GetValue(CMultibandLayout::GetBands())), 0, settings_.maxBands);
+}
+
+CMultibandFilter::CCrossoverSettings CMultibandFilter::GetCrossover(int index,
+                                                                    const IConstParamsValues& values) const {
+    const CMultibandLayout layout(stripParamsCount_);
+    const int highestOrder = std::min(settings_.slopesCount, Algorithm::highestOrder);
+    return {std::clamp(static_cast<int>(values.GetValue(layout.GetSlope(index)) + 0.5f), 1, highestOrder),
+            values.GetValue(layout.GetFrequency(index)) * angleFactor_};
+}
+
+bool CMultibandFilter::WantsOtherCrossovers(const IConstParamsValues& values) const {
+    if (GetBandsCount(values) != bandsCount_) return true;
+    for (int i = 0; i < bandsCount_ - 1; ++i)
+        if (GetCrossover(i, values) != designed_[static_cast<std::size_t>(i)]) return true;
     return false;
 }
 
-// Crossovers that begin anew, and one after the other all that hear them.
+// One after the other hears the one before.
 int CMultibandFilter::GetWarmUp() const {
-    int length = 0;
-    for (int i = 0; i < wantedBands_ - 1; ++i)
-        if (length > 0 || i >= bandsCount_ - 1 || WantsOtherFilter(i))
-            length += DSP::GetWarmUp(wanted_[static_cast<std::size_t>(i)], sampleRate_);
-    return length;
-}
-
-// While one set of filters fades into another, the next one has to wait. Frequencies only wait to jump.
-void CMultibandFilter::SetupCrossovers() {
-    const bool waits = fade_.IsRunning();
-    if (!waits) {
-        if (outputProduced_ && WantsOtherFilters())
-            fade_.Start(banks_, GetWarmUp(), GetFadeStep(sampleRate_, fadeTime));
-        bandsCount_ = wantedBands_;
-        for (Algorithm::TCrossoverBank& bank : banks_)
-            bank.SetBandsInUse(bandsCount_);
-    }
-    const bool fadesIn = fade_.IsRunning() && !waits;
+    double length = 0;
     for (int i = 0; i < bandsCount_ - 1; ++i) {
-        CCrossoverSettings settings = wanted_[static_cast<std::size_t>(i)];
-        const CCrossoverSettings& designed = designed_[static_cast<std::size_t>(i)];
-        const bool glides = CanGlide(designed, settings.angle, sampleRate_);
-        if (waits) settings = {designed.order, glides ? settings.angle : designed.angle};
-        const bool beginsAnew = !glides || settings.order != designed.order;
-        if (fadesIn && beginsAnew) // what it remembers would burst
-            for (Algorithm::TCrossoverBank& bank : banks_)
-                bank.ClearState(i);
-        else if (outputProduced_) // the blocks take it downwards
-            settings.angle = std::max(settings.angle, designed.angle);
-        SetupCrossover(i, settings);
+        const CCrossoverSettings& crossover = designed_[static_cast<std::size_t>(i)];
+        length += (3.3 * crossover.order + 2) / crossover.angle;
     }
-    responsesDirty_ = true;
+    return static_cast<int>(length < sampleRate_ ? length : sampleRate_); // also for what isn't a number
 }
 
 void CMultibandFilter::SetBlockLength(int samplesCount) {
@@ -256,7 +249,7 @@ void CMultibandFilter::CBand::SwitchOffWhenMuted() {
 
 void CMultibandFilter::SetupCrossover(int index, const CCrossoverSettings& settings) {
     CCrossoverSettings& designed = designed_[static_cast<std::size_t>(index)];
-    if (designed.order == settings.order && designed.angle == settings.angle) return;
+    if (designed == settings) return;
     designed = settings;
     const Algorithm::CDesignAngle design(settings.angle);
     for (Algorithm::TCrossoverBank& bank : banks_) {

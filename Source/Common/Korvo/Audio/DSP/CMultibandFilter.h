@@ -6,15 +6,16 @@
 // switches, the parameters of its strip, and the frequency and slope of the crossover above it (see
 // MultibandParams.h). Output values follow band after band.
 //
+// Switches of bands fade. Other crossovers begin at once, with what the filters hold of the sound: to hear
+// nothing of that, a second multiband filter takes the sound over, and this one begins anew and is faded in.
+//
 // All of it runs on the audio thread. A block allocates only while it is longer than all before it.
 #pragma once
 
 #include "Korvo/Audio/DSP/Algorithm/CCrossoverLanes.h"
 #include "Korvo/Audio/DSP/CBandResponses.h"
 #include "Korvo/Audio/DSP/CCrossFader.h"
-#include "Korvo/Audio/DSP/CCrossoverFade.h"
 #include "Korvo/Audio/DSP/CFilterBypassManager.h"
-#include "Korvo/Audio/DSP/CrossoverGlide.h"
 #include "Korvo/Audio/DSP/Descriptions.h"
 #include "Korvo/Containers/ValueVectors.h"
 
@@ -80,6 +81,13 @@ public:
     IDirtyFlags& GetOutputSurfacesDirtyFlags() override;
     const ILegacyPresets& GetLegacyPresets() const override;
 
+    // Whether these values ask for other crossovers than there are.
+    bool WantsOtherCrossovers(const IConstParamsValues& values) const;
+    // How many samples it takes until nobody hears any more that the crossovers began from silence.
+    int GetWarmUp() const;
+    void BeginAnew();                                  // from silence, with all fades at their ends
+    void TakeSoundFrom(const CMultibandFilter& other); // of the same kind; strips keep their own
+
     int GetMaxBands() const { return settings_.maxBands; }
     int GetBandsCount() const { return bandsCount_; } // in use
     // What the switches ask for, whatever fades are still under way. A muted band may be muted by the solo of
@@ -111,6 +119,15 @@ protected:
     Containers::TPointersValueVector<const Math::IFunction> outputCurves_;
 
 private:
+    struct CCrossoverSettings {
+        int order = 0;
+        float angle = 0.0f; // radians for each sample
+
+        bool operator==(const CCrossoverSettings& other) const {
+            return order == other.order && angle == other.angle;
+        }
+        bool operator!=(const CCrossoverSettings& other) const { return !(*this == other); }
+    };
     struct CBand {
         CFilterBypassManager strip; // off: the band passes by its strip
         CCrossFader mute;           // on: muted
@@ -125,14 +142,12 @@ private:
         void SwitchOffWhenMuted();
     };
 
-    void TellStrips(const IConstParamsValues& values, int firstBand, int endBand);
     void SetupBands(const IConstParamsValues& values);
-    bool WantsOtherFilters() const;
-    bool WantsOtherFilter(int crossover) const;
-    int GetWarmUp() const;
-    void SetupCrossovers();
+    int GetBandsCount(const IConstParamsValues& values) const;
+    CCrossoverSettings GetCrossover(int index, const IConstParamsValues& values) const;
     void SetupCrossover(int index, const CCrossoverSettings& settings);
-    void PrepareRamp(int crossover, const CProcessBlock& block);
+    void EndFades();
+    void ForgetSound();
     // Those of the strip's parameters, null when nothing moves.
     const IParamsVariations* PrepareBandVariations(int band, const IParamsVariations* variations);
 
@@ -141,7 +156,6 @@ private:
     void SplitBands(const CProcessBlock& block, const IConstAudioStreams& inputs);
     bool ProcessBands(const CProcessBlock& block, bool silentInput);
     void MergeBands(const CProcessBlock& block);
-    void AdvanceFade(int samplesCount);
     void SkipMutes(int firstBand, int samplesCount);
     // One channel of every band in use.
     void CollectBands(int channel);
@@ -150,8 +164,6 @@ private:
     void CopyStripOutputs();
 
     CBand& GetBand(int band) { return bands_[static_cast<std::size_t>(band)]; }
-    // Those in use, and those that still fade out.
-    int GetSoundingBands() const { return std::max(bandsCount_, fade_.GetBandsCount()); }
 
     CMultibandSettings settings_;
     std::vector<CBand> bands_;
@@ -167,12 +179,8 @@ private:
     bool outputProduced_ = false;
 
     std::vector<Algorithm::TCrossoverBank> banks_; // one for each input
-    CCrossoverFade fade_;
-    // What the parameters ask for, and what the crossovers were last designed for. A crossover may be on its
-    // way from one to the other.
-    int wantedBands_;
-    std::vector<CCrossoverSettings> wanted_, designed_;
-    std::vector<Algorithm::CDesignRamp> ramps_;     // of this block
+    std::vector<CCrossoverSettings> designed_;
+    std::vector<Algorithm::CDesignRamp> ramps_;
     std::vector<Algorithm::CCrossoverLanes> lanes_; // one for each bank
     CBandResponses responses_;
     bool responsesDirty_ = true;

@@ -9,42 +9,6 @@
 
 namespace Korvo::Audio::DSP {
 
-// A moving crossover is designed anew after every second sample.
-void CMultibandFilter::PrepareRamp(int crossover, const CProcessBlock& block) {
-    Algorithm::CDesignRamp& ramp = ramps_[static_cast<std::size_t>(crossover)];
-    ramp.clear();
-    CCrossoverSettings& wanted = wanted_[static_cast<std::size_t>(crossover)];
-    const CCrossoverSettings& designed = designed_[static_cast<std::size_t>(crossover)];
-    const int frequency = CMultibandLayout(stripParamsCount_).GetFrequency(crossover);
-    const int steps = block.variations ? std::min(block.variations->GetStepsCount(), 3) : 0;
-    float angles[3] = {wanted.angle, 0.0f, 0.0f};
-    int highest = 0;
-    for (int step = 0; step < steps; ++step) {
-        angles[step] = block.variations->GetStep(step).GetValue(frequency) * angleFactor_;
-        if (angles[step] != 0.0f) highest = step;
-    }
-    if (highest == 0 && designed.angle == wanted.angle) return;
-    // Filters that can't follow wait until others may fade in.
-    if (!CanGlide(designed, angles[0], sampleRate_)) return;
-    const CCrossoverSettings start = {designed.order, Glide(designed, angles[0])};
-    CCrossoverSettings reached = start;
-    for (int i = 0; i < block.samplesCount; ++i) {
-        for (int step = highest - 1; step >= 0; --step)
-            angles[step] += angles[step + 1];
-        if (i % 2 == 0) continue;
-        reached.angle = Glide(reached, angles[0]);
-        ramp.emplace_back(reached.angle);
-    }
-    if (!CanGlide(designed, angles[0], sampleRate_)) { // the next block names the new frequency
-        ramp.clear();
-        return;
-    }
-    SetupCrossover(crossover, start);
-    designed_[static_cast<std::size_t>(crossover)] = reached;
-    wanted.angle = angles[0];
-    responsesDirty_ = true;
-}
-
 const IParamsVariations* CMultibandFilter::PrepareBandVariations(int band,
                                                                  const IParamsVariations* variations) {
     const int steps = variations ? variations->GetStepsCount() : 0;
@@ -91,42 +55,33 @@ bool CMultibandFilter::ProcessSilence(const CProcessBlock& block) {
         GetBand(band).strip.ProcessSilence(silent, GetStrip(band));
     }
     SkipMutes(0, block.samplesCount);
-    AdvanceFade(block.samplesCount);
     ClearStreams(*block.outputs);
     return false;
 }
 
 void CMultibandFilter::CollectBands(int channel) {
-    for (int band = 0; band < GetSoundingBands(); ++band)
+    for (int band = 0; band < bandsCount_; ++band)
         bandSamples_[static_cast<std::size_t>(band)] =
             GetBand(band).channels[static_cast<std::size_t>(channel)];
 }
 
-// Everything that longer blocks need, also for bands, fades and ramps that come into use later.
+// Everything that longer blocks need, also for fades that come later.
 void CMultibandFilter::Reserve(int samplesCount) {
     if (samplesCount <= reserved_) return;
     reserved_ = samplesCount;
     for (int band = 0; band < settings_.maxBands; ++band)
         GetBand(band).strip.Reserve(samplesCount, GetStrip(band));
-    for (Algorithm::CDesignRamp& ramp : ramps_)
-        ramp.reserve(static_cast<std::size_t>(samplesCount / 2));
-    fade_.Reserve(settings_.maxBands, samplesCount);
 }
 
 void CMultibandFilter::SplitBands(const CProcessBlock& block, const IConstAudioStreams& inputs) {
     Reserve(block.samplesCount);
     SetBlockLength(block.samplesCount);
-    for (int crossover = 0; crossover < bandsCount_ - 1; ++crossover)
-        PrepareRamp(crossover, block);
     for (int channel = 0; channel < inputsCount_; ++channel) {
         Algorithm::CCrossoverLanes& lanes = lanes_[static_cast<std::size_t>(channel)];
         CopySound(*inputs.GetAt(channel), lanes.GetInput(block.samplesCount), block.samplesCount);
         CollectBands(channel);
         lanes.Split(banks_[static_cast<std::size_t>(channel)], ramps_.data(), bandSamples_.data(),
                     block.samplesCount);
-        if (fade_.IsRunning())
-            fade_.Split(channel, *inputs.GetAt(channel), bandSamples_.data(), bandsCount_,
-                        block.samplesCount);
     }
 }
 
@@ -134,8 +89,7 @@ void CMultibandFilter::SplitBands(const CProcessBlock& block, const IConstAudioS
 bool CMultibandFilter::ProcessBands(const CProcessBlock& block, bool silentInput) {
     bool sounds = false;
     int plain = 0;
-    const int count = GetSoundingBands();
-    for (int i = 0; i < count; ++i) {
+    for (int i = 0; i < bandsCount_; ++i) {
         CBand& band = GetBand(i);
         CStripBlock& strip = plainBlocks_[static_cast<std::size_t>(plain)];
         strip.inputs = strip.outputs = &band.streams;
@@ -156,13 +110,13 @@ bool CMultibandFilter::ProcessBands(const CProcessBlock& block, bool silentInput
     if (plain > 0) ProcessStrips(plainBands_.data(), plainBlocks_.data(), plain);
 
     const CEmptyStreams silence(outputsCount_, block.samplesCount);
-    for (int i = 0; i < count; ++i) {
+    for (int i = 0; i < bandsCount_; ++i) {
         CBand& band = GetBand(i);
         if (!band.mute.IsOn() && !band.mute.IsFading()) continue; // as in most bands
         band.mute.Process(band.streams, silence, band.streams, block.samplesCount);
         band.SwitchOffWhenMuted();
     }
-    SkipMutes(count, block.samplesCount);
+    SkipMutes(bandsCount_, block.samplesCount);
     return sounds;
 }
 
@@ -180,20 +134,11 @@ void CMultibandFilter::MergeBands(const CProcessBlock& block) {
         CollectBands(channel);
         const bool direct = output.GetSamples() && output.GetStride() == 1;
         float* sum = direct ? output.GetSamples() : bandSamples_[0];
-        if (fade_.IsRunning()) fade_.Merge(channel, bandSamples_.data(), block.samplesCount);
         lanes_[static_cast<std::size_t>(channel)].Merge(banks_[static_cast<std::size_t>(channel)],
                                                         ramps_.data(), bandSamples_.data(), sum,
                                                         block.samplesCount);
-        if (fade_.IsRunning()) fade_.Mix(sum, block.samplesCount);
         if (!direct) CopyStream(*GetBand(0).streams.GetAt(channel), output, block.samplesCount);
     }
-    AdvanceFade(block.samplesCount);
-}
-
-void CMultibandFilter::AdvanceFade(int samplesCount) {
-    if (!fade_.IsRunning()) return;
-    fade_.Advance(samplesCount);
-    if (!fade_.IsRunning() && WantsOtherFilters()) SetupCrossovers();
 }
 
 } // namespace Korvo::Audio::DSP

@@ -98,6 +98,7 @@ CAudioPluginInternalsBase::CAudioPluginInternalsBase(std::unique_ptr<DSP::IFilte
                           staticSettings.GetDefaultSettings().GetAutomationSettingsChangedEvents()),
       refreshRateListener_(this, &CAudioPluginInternalsBase::OnRefreshRateChanged,
                            staticSettings.GetDefaultSettings().GetRefreshRateChangedEvents()) {
+    bypassManager_.FeedWhenOff(); // people compare
     history_.SetMaxCount(UndoSteps);
     CAudioPluginDefaultSettings& settings = staticSettings_.GetDefaultSettings();
     settings.SetDefaultRefreshRate(defaultRefreshRate);

@@ -4,10 +4,13 @@ namespace Korvo::Audio::DSP::Algorithm {
 
 void CLevelGroup::Add(CLevelMeter& meter) {
     meter.group_ = this;
+    meter.place_ = meters_.size();
+    meters_.push_back(&meter);
     channelsCount_ += meter.GetChannels();
 }
 
-void CLevelGroup::Open(int samplesCount) {
+void CLevelGroup::Open(int samplesCount, CLevelGroup* readers) {
+    readers_ = readers;
     samplesCount_ = samplesCount;
     taken_ = 0;
     const std::size_t size =
@@ -22,6 +25,7 @@ void CLevelGroup::Close() {
 }
 
 bool CLevelGroup::Take(CLevelMeter& meter, const float* const* channels, int samplesCount) {
+    if (lanes_ && !readers_) return true;
     const int count = meter.GetChannels();
     if (!lanes_ || samplesCount != samplesCount_ || taken_ + count > channelsCount_ ||
         count > levelLanesCount)
@@ -32,7 +36,7 @@ bool CLevelGroup::Take(CLevelMeter& meter, const float* const* channels, int sam
         std::copy_n(channels[i], samplesCount, copy);
         copies[i] = copy;
     }
-    lanes_->Add(meter, copies);
+    lanes_->Add(*readers_->meters_[meter.place_], copies);
     return true;
 }
 

@@ -41,6 +41,7 @@ private:
 
     std::vector<float> frame_;
     CLevelGroup* group_ = nullptr;
+    std::size_t place_ = 0; // there
 };
 
 } // namespace Korvo::Audio::DSP::Algorithm
