@@ -50,15 +50,6 @@ CSignalPath::CSignalPath(const CHostLibrary& library, std::unique_ptr<CSoundRead
       in_(inputs_, options.block),
       out_(outputs_, options.block) {}
 
-void CSignalPath::WarmUp() {
-    constexpr int Samples = 64;
-    constexpr double Seconds = 0.1;
-    SBlock in(inputs_, Samples), out(outputs_, Samples);
-    for (const auto& instance : instances_)
-        for (double played = 0; played < Seconds * rate_; played += Samples)
-            instance->Render(in.pointers.data(), out.pointers.data(), Samples);
-}
-
 int CSignalPath::Render(int wanted) {
     int samples = reader_ ? reader_->Read(source_.data(), wanted) : 0;
     if (samples == 0) {

@@ -17,9 +17,6 @@ public:
     double GetRate() const { return rate_; }
     int GetOutputChannels() const { return outputChannels_; }
 
-    // Plug-ins run before the music starts. Only then is what was set in force with the first sample: until
-    // then controls still move and the bypass fades.
-    void WarmUp();
     // The next samples of the file, and then of the silence that goes on after it. Answers how many there
     // were: 0 at the end.
     int Render(int wanted);

@@ -221,7 +221,6 @@ void Play(const SPlayOptions& options, std::ostream& out, const volatile std::si
 
     CActions actions(options, path, editor.get());
     actions.DoUntil(0);
-    path.WarmUp();
     if (options.lists) List(library.GetPlugIn(), first, out);
 
     std::unique_ptr<CSoundWriter> writer;

@@ -10,10 +10,11 @@ namespace PluginsFilters {
 
 namespace {
 
-// A change waits for at most one other, so that all are heard within 50 ms.
-constexpr float fadeTime = 10.0f; // ms
+// A change waits for at most one other, so that all are heard within 50 ms. In seconds, but for the fade.
+constexpr float fadeTime = 10.0f;
 constexpr double catchUpTime = 0.012;
 constexpr double longestPast = 0.35;
+constexpr double longestDelay = 0.05;
 constexpr int pieceLength = 512; // samples to catch up at a time
 
 bool HoldsZeros(const DSP::CProcessBlock& block) {
@@ -60,7 +61,7 @@ void CMixerChain::SetSampleRate(double rate, bool& applyDefaults) {
     isChanging_ = hasNewValues_ = false;
     isSilent_ = true;
     fadeStep_ = DSP::GetFadeStep(rate, fadeTime);
-    catchUpLength_ = static_cast<int>(catchUpTime * rate);
+    sampleRate_ = rate;
     past_.SetLength(GetProcessInfo().GetInputsInfos().GetCount(), static_cast<int>(longestPast * rate));
 
     if (!before_) before_.reset(dynamic_cast<CMixerChain*>(Clone()));
@@ -122,15 +123,16 @@ void CMixerChain::TakeValues() {
     BeginAnew();
 }
 
-// A jump of a single gain needs no other mix. When several jump, the all-passes of the sum would delay those
-// of lower bands.
+// Gains can move by themselves. But the all-passes of the sum delay those of lower bands: when several jump,
+// they would be heard one after the other, and behind low and steep crossovers even a single one comes late.
 bool CMixerChain::IsOtherMix() const {
     for (const auto& item : GetItems())
         if (item->bypass && !IsListener(*item) && item->bypass->IsOn() != IsSwitchedOn(*item, values_))
             return true;
     const int count = multiband_->GetInputParamsInfos().GetCount();
-    return multiband_->WantsOtherCrossovers(DSP::CConstParamsValuesDeMux(values_, multibandParams_, count)) ||
-           ramp_.CountJumps(values_) > 1;
+    if (multiband_->WantsOtherCrossovers(DSP::CConstParamsValuesDeMux(values_, multibandParams_, count)))
+        return true;
+    return ramp_.CountJumps(values_) > (multiband_->GetWarmUp() > longestDelay * sampleRate_ ? 0 : 1);
 }
 
 void CMixerChain::LeaveSoundToOther() {
@@ -147,7 +149,7 @@ void CMixerChain::BeginAnew() {
     for (const auto& item : GetItems())
         if (item->bypass && !IsListener(*item)) item->bypass->SwitchAtOnce(!IsSwitchedOn(*item, values_));
     behind_ = std::min(multiband_->GetWarmUp(), past_.GetSoundLength());
-    speed_ = 2 + behind_ / std::max(catchUpLength_, 1);
+    speed_ = 2 + static_cast<int>(behind_ / (catchUpTime * sampleRate_));
 }
 
 void CMixerChain::CatchUp(int samplesCount) {

@@ -71,9 +71,9 @@ private:
     DSP::CPastSound past_;
     bool isSilent_ = true; // nobody hears how the next change comes
     bool isChanging_ = false;
+    double sampleRate_ = 0.0;
     int behind_ = 0;        // how many samples this mix has to catch up
     int speed_ = 0;         // how many it runs through in the time of one
-    int catchUpLength_ = 0; // how long that may take
     float position_ = 0.0f; // of the fade
     float fadeStep_ = 0.0f;
     int reserved_ = 0;

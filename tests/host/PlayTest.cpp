@@ -169,7 +169,6 @@ TEST(PlayTest, GoesOnForEver) {
     CSignalPath path(library, std::make_unique<CSoundReader>(source), options);
     const CHostInstance& instance = *path.GetInstances()[0];
     path.GetInstances()[0]->MoveControlToText(instance.FindControl("Bypass"), "On");
-    path.WarmUp();
     std::string sound; // a letter for each block
     for (int i = 0; i < 7; ++i) {
         const int samples = path.RenderForEver(64);

@@ -174,7 +174,7 @@ TYPED_TEST(Mixers, GiveTheBitsOfThePlainCode) {
         Plain::Multiband channelPlain = plain;
         Plain::Meter meter;
         for (float& sample : expected[channel]) {
-            sample = channelPlain.Process(sample, 0);
+            sample = channelPlain.Process(sample);
             meter.Process(sample);
         }
         // The output's meters come last: three for each channel, of which the last is the largest peak.
@@ -243,27 +243,19 @@ TYPED_TEST(Mixers, ANewSampleRateSoundsLikeAFreshStart) {
     ExpectSame(expected, sound, 0);
 }
 
-// What the host adapter does with a control that moves: from the old value to the new one within a block,
-// then the new one.
+// What the host adapter does with a control that moves: the filter hears of it once.
 template <class TDriven>
 void PlayChange(TDriven& driven, int index, float value, std::vector<Samples>& sound, int blockLength) {
-    CDynamicParamsVariations ramp(2, driven.values.GetCount()), end(1, driven.values.GetCount());
-    for (int i = 0; i < driven.values.GetCount(); ++i)
-        ramp.GetStep(0).SetValue(i, driven.values.GetValue(i));
-    ramp.GetStep(1).SetValue(index,
-                             (value - driven.values.GetValue(index)) / static_cast<float>(blockLength));
+    CDynamicParamsVariations news(1, driven.values.GetCount());
     driven.values.SetValue(index, value);
     for (int i = 0; i < driven.values.GetCount(); ++i)
-        end.GetStep(0).SetValue(i, driven.values.GetValue(i));
+        news.GetStep(0).SetValue(i, driven.values.GetValue(i));
     const int count = static_cast<int>(sound[0].size());
     for (int first = 0; first < count; first += blockLength) {
         CTestStreams streams(sound, first, blockLength);
         CTestStreams none(sound, first, 0);
         driven.filter.Process({&none, &none, 0, nullptr}); // hosts send such blocks too
-        driven.filter.Process({&streams, &streams, blockLength,
-                               first == 0             ? &ramp
-                               : first == blockLength ? &end
-                                                      : nullptr});
+        driven.filter.Process({&streams, &streams, blockLength, first == 0 ? &news : nullptr});
     }
 }
 
@@ -272,7 +264,7 @@ TYPED_TEST(Mixers, NoSwitchAndNoJumpClicks) {
     TDriven<TypeParam> driven(48000);
     using Korvo::DataModel::Objects::EParamType;
     const IParamsInfos& infos = driven.filter.GetInputParamsInfos();
-    const int blockLength = 512, count = 8 * blockLength;
+    const int count = 4096;
     int position = 0;
     const auto makeTone = [&] {
         std::vector<Samples> tone(static_cast<std::size_t>(this->GetChannels(driven)), Samples(count));
@@ -285,7 +277,7 @@ TYPED_TEST(Mixers, NoSwitchAndNoJumpClicks) {
     };
     for (int i = 0; i < 10; ++i) {
         auto tone = makeTone();
-        driven.Process(tone, blockLength);
+        driven.Process(tone, 512);
     }
     for (int index = 0; index < infos.GetCount(); ++index) {
         const std::string name = infos.GetAt(index)->GetName();
@@ -296,13 +288,13 @@ TYPED_TEST(Mixers, NoSwitchAndNoJumpClicks) {
                            : type == EParamType::Float   ? infos.GetAt(index)->GetMax() * 0.5f
                            : type == EParamType::Integer ? infos.GetAt(index)->GetMax()
                                                          : 1 - old;
-        for (float value : {jump, old}) {
+        for (const auto& [value, blockLength] : {std::pair{jump, 512}, {old, 512}, {jump, 32}, {old, 32}}) {
             auto tone = makeTone();
             PlayChange(driven, index, value, tone, blockLength);
             for (const Samples& channel : tone)
                 for (std::size_t i = 2; i < channel.size(); ++i)
                     ASSERT_LT(std::fabs(channel[i] - 2 * channel[i - 1] + channel[i - 2]), 0.004f)
-                        << name << " to " << value << ", sample " << i;
+                        << name << " to " << value << ", sample " << i << " in blocks of " << blockLength;
         }
     }
 }

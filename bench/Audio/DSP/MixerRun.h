@@ -133,7 +133,7 @@ void RunMixer(benchmark::State& state) {
             run.ProcessMoving("B3 Gain", -6, 6);
             break;
         case EMixerCase::MovingFrequency:
-            run.ProcessMoving("Freq 3-4", 1000, 1400); // not so far that it would fade
+            run.ProcessMoving("Freq 3-4", 1000, 1400);
             break;
         case EMixerCase::Silence:
             run.ProcessSilence();

@@ -15,14 +15,13 @@ std::vector<const CLaneKernels*> GetAllKernels() {
     return kernels;
 }
 
-// One block after another through a bank whose crossovers move and change their orders, each its own or all
+// One block after another through a bank whose crossovers change their orders, each its own or all
 // the same even one.
 std::vector<float> ProcessNoise(CCrossoverLanes& lanes, int bands, int blockLength, bool alike) {
     std::mt19937 random(1);
     std::uniform_real_distribution<float> noise(-1.0f, 1.0f);
     TCrossoverBank bank(16, 7);
     bank.SetBandsInUse(bands);
-    std::vector<CDesignRamp> ramps(7);
     std::vector<CLaneSamples> samples(7);
     std::vector<float*> streams;
     for (CLaneSamples& stream : samples) {
@@ -35,17 +34,13 @@ std::vector<float> ProcessNoise(CCrossoverLanes& lanes, int bands, int blockLeng
             const float angle = 0.01f * static_cast<float>((i + 1) * (i + 1));
             bank.SetOrder(i, alike ? 2 + block / 2 * 2 % 16 : 1 + (i * 5 + block / 2) % 16);
             bank.Design(i, CDesignAngle(angle));
-            ramps[static_cast<std::size_t>(i)].clear();
-            for (int j = 1; j < blockLength && (i + block) % 3 == 0; j += 2)
-                ramps[static_cast<std::size_t>(i)].emplace_back(angle *
-                                                                (1.0f + 1e-4f * static_cast<float>(j)));
         }
         float* input = lanes.GetInput(blockLength);
         for (int i = 0; i < blockLength; ++i)
             input[i] = noise(random);
         const CFlushDenormals flush;
-        lanes.Split(bank, ramps.data(), streams.data(), blockLength);
-        lanes.Merge(bank, ramps.data(), streams.data(), output.data(), blockLength);
+        lanes.Split(bank, streams.data(), blockLength);
+        lanes.Merge(bank, streams.data(), output.data(), blockLength);
         sum.insert(sum.end(), output.begin(), output.end());
     }
     return sum;

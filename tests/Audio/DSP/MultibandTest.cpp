@@ -74,7 +74,7 @@ TEST(Multiband, GivesTheBitsOfThePlainCodeInBlocksOfAnyLength) {
         for (Samples& channel : expected) {
             Plain::Multiband plain = MakePlain(driven.values, 48000);
             for (float& sample : channel)
-                sample = plain.Process(sample, 0);
+                sample = plain.Process(sample);
         }
         for (int blockLength : {1, 7, 64, 512, 4096}) {
             TDriven<TTestMultiband<2>> fresh(48000);
@@ -89,73 +89,35 @@ TEST(Multiband, GivesTheBitsOfThePlainCodeInBlocksOfAnyLength) {
     }
 }
 
-// New orders and moving frequencies while sound goes on.
+// New orders and frequencies while sound goes on, and blocks so short that they run sample by sample: what
+// one kind of block leaves has to reach the next.
 TEST(Multiband, FollowsItsSettingsLikeThePlainCode) {
     Mono driven(48000);
     Apply(driven, {7, {4, 4, 4, 4, 4, 4}});
     Plain::Multiband plain = MakePlain(driven.values, 48000);
     const float angleFactor = static_cast<float>(2 * M_PI / 48000);
     int block = 0;
-    for (int length : {100, 512, 33, 5, 512, 64}) {
-        CDynamicParamsVariations variations(2, driven.values.GetCount());
-        for (int i = 0; i < driven.values.GetCount(); ++i)
-            variations.GetStep(0).SetValue(i, driven.values.GetValue(i));
-        for (int k = 0; k < 6; ++k) {
+    for (int length : {100, 512, 33, 5, 512, 64, 64, 4, 64, 160}) {
+        CDynamicParamsVariations news(1, driven.values.GetCount());
+        for (int k = 0; k < 6 && block < 5; ++k) {
             Plain::Multiband::Crossover& crossover = plain.crossovers[static_cast<std::size_t>(k)];
             const int order = 1 + (block * 5 + k * 3) % 16;
             const float frequency = 100.0f * static_cast<float>((k + 1) * (k + block + 1));
-            const float step = (k + block) % 3 == 0 ? 0.0f : 0.25f;
-            variations.GetStep(0).SetValue(layout.GetSlope(k), static_cast<float>(order));
-            variations.GetStep(0).SetValue(layout.GetFrequency(k), frequency);
-            variations.GetStep(1).SetValue(layout.GetFrequency(k), step);
+            driven.values.SetValue(layout.GetSlope(k), static_cast<float>(order));
+            driven.values.SetValue(layout.GetFrequency(k), frequency);
             crossover.SetOrder(order);
             crossover.angle = frequency * angleFactor;
-            crossover.angleStep = step * angleFactor;
             crossover.Design();
         }
-        bool applyDefaults = false;
-        driven.filter.SetSampleRate(48000, applyDefaults); // new orders needn't fade in then
-        auto sound = MakeNoise(1, length, static_cast<unsigned>(block++));
-        Samples expected = sound[0];
-        for (int i = 0; i < length; ++i)
-            expected[static_cast<std::size_t>(i)] = plain.Process(expected[static_cast<std::size_t>(i)], i);
-        CTestStreams streams(sound);
-        driven.filter.Process({&streams, &streams, length, &variations});
-        ASSERT_TRUE(AreSame(expected, sound[0])) << "block " << block;
-    }
-}
-
-// What one kind of block leaves has to reach the next kind: short ones run sample by sample.
-TEST(Multiband, StandingMovingAndShortBlocksTakeTurns) {
-    Mono driven(48000);
-    Apply(driven, {7, {4, 3, 4, 16, 1, 4}});
-    Plain::Multiband plain = MakePlain(driven.values, 48000);
-    const float angleFactor = static_cast<float>(2 * M_PI / 48000);
-    unsigned block = 0;
-    for (const auto& [length, step] : std::vector<std::pair<int, float>>{{64, 0.0f},
-                                                                         {64, 0.0f},
-                                                                         {64, 0.25f},
-                                                                         {64, 0.0f},
-                                                                         {64, 0.0f},
-                                                                         {4, 0.0f},
-                                                                         {64, 0.0f},
-                                                                         {32, 0.5f}}) {
-        CDynamicParamsVariations ramp(2, driven.values.GetCount());
         for (int i = 0; i < driven.values.GetCount(); ++i)
-            ramp.GetStep(0).SetValue(i, driven.values.GetValue(i));
-        const int moving = layout.GetFrequency(2);
-        ramp.GetStep(1).SetValue(moving, step);
-        driven.values.SetValue(moving, driven.values.GetValue(moving) + step * static_cast<float>(length));
-        plain.crossovers[2].angle = ramp.GetStep(0).GetValue(moving) * angleFactor;
-        plain.crossovers[2].angleStep = step * angleFactor;
-        if (step != 0) plain.crossovers[2].Design();
-        auto sound = MakeNoise(1, length, ++block);
+            news.GetStep(0).SetValue(i, driven.values.GetValue(i));
+        auto sound = MakeNoise(1, length, static_cast<unsigned>(block));
         Samples expected = sound[0];
-        for (int i = 0; i < length; ++i)
-            expected[static_cast<std::size_t>(i)] = plain.Process(expected[static_cast<std::size_t>(i)], i);
+        for (float& sample : expected)
+            sample = plain.Process(sample);
         CTestStreams streams(sound);
-        driven.filter.Process({&streams, &streams, length, step == 0 ? nullptr : &ramp});
-        ASSERT_TRUE(AreSame(expected, sound[0])) << "block " << block;
+        driven.filter.Process({&streams, &streams, length, block < 5 ? &news : nullptr});
+        ASSERT_TRUE(AreSame(expected, sound[0])) << "block " << ++block;
     }
 }
 
@@ -252,125 +214,6 @@ TEST(Multiband, SwitchesFadeWithoutABurst) {
     }
 }
 
-std::vector<Samples> MakeTone() { // 100 Hz
-    std::vector<Samples> tone = {Samples(96000)};
-    for (std::size_t i = 0; i < tone[0].size(); ++i)
-        tone[0][i] = std::sin(static_cast<float>(2 * M_PI) * static_cast<float>(i % 480) / 480);
-    return tone;
-}
-
-// The second difference of a low tone is tiny, even under a fade; a click's is not.
-float GetClick(const Samples& samples, std::size_t first) {
-    float click = 0;
-    for (std::size_t i = first; i < samples.size(); ++i)
-        click = std::max(click, std::fabs(samples[i] - 2 * samples[i - 1] + samples[i - 2]));
-    return click;
-}
-
-// Also when the next change comes before the last one has faded in.
-TEST(Multiband, OtherFiltersFadeIn) {
-    Mono driven(48000), fresh(48000);
-    auto sound = MakeTone(), expected = MakeTone();
-    driven.Process(sound, 64, 0, 48000);
-    int first = 48000;
-    for (const Settings& change : {settings[6], settings[7], settings[1], settings[4]}) {
-        Apply(driven, change);
-        driven.Process(sound, 64, first, 192);
-        first += 192;
-    }
-    driven.Process(sound, 64, first);
-    EXPECT_LT(GetClick(sound[0], 48000), 2.0f / 480); // a fade of 10 ms between opposite phases
-    Apply(fresh, settings[4]);
-    fresh.Process(expected, 64);
-    EXPECT_NEAR(expected[0].back(), sound[0].back(), 1e-5);
-}
-
-// What filters hold of the sound fits no other slope and no much lower frequency.
-TEST(Multiband, AJumpOfACrossoverMakesNoBurst) {
-    const struct {
-        int slope, newSlope;
-        float frequency, newFrequency;
-    } cases[] = {{2, 16, 200, 200}, {4, 4, 100, 30}, {4, 4, 100, 60}};
-    for (const auto& test : cases) {
-        Mono driven(48000);
-        driven.values.SetValue(layout.GetFrequency(0), test.frequency);
-        Apply(driven, {2, {test.slope}});
-        auto sound = MakeTone();
-        driven.Process(sound, 64, 0, 48000);
-        driven.values.SetValue(layout.GetFrequency(0), test.newFrequency);
-        Apply(driven, {2, {test.newSlope}});
-        driven.Process(sound, 64, 48000);
-        EXPECT_LT(GetPeak(Samples(sound[0].begin() + 48000, sound[0].end())), 1.3f)
-            << "from slope " << test.slope << " to " << test.newSlope << ", from " << test.frequency
-            << " Hz to " << test.newFrequency;
-    }
-}
-
-Samples MakeTone(double frequency, std::size_t count) {
-    Samples tone(count);
-    for (std::size_t i = 0; i < count; ++i)
-        tone[i] = static_cast<float>(std::sin(2 * M_PI * frequency * static_cast<double>(i) / 48000));
-    return tone;
-}
-
-// The lowest and the highest level of a tone of that frequency, in dB, by the peaks of its periods.
-std::pair<double, double> GetLevels(const Samples& tone, std::size_t first, double frequency) {
-    double lowest = 1000, highest = 0;
-    const std::size_t period = static_cast<std::size_t>(48000 / frequency);
-    for (; first + period <= tone.size(); first += period / 8) {
-        const auto begin = tone.begin() + static_cast<std::ptrdiff_t>(first);
-        const double peak = GetPeak(Samples(begin, begin + static_cast<std::ptrdiff_t>(period)));
-        lowest = std::min(lowest, peak);
-        highest = std::max(highest, peak);
-    }
-    return {20 * std::log10(lowest), 20 * std::log10(highest)};
-}
-
-// Steep and low filters ring for long before they are heard.
-TEST(Multiband, TheBassStaysWhileASlopeTurns) {
-    Mono driven(48000);
-    Apply(driven, {4, {4, 4, 4}});
-    std::vector<Samples> sound = {MakeTone(80, 3 * 48000)}; // on the crossover
-    driven.Process(sound, 64, 0, 48000);
-    for (int slope = 4; slope <= 16; ++slope) {
-        driven.values.SetValue(layout.GetSlope(0), static_cast<float>(slope));
-        driven.Apply();
-        driven.Process(sound, 64, 48000 + 64 * 40 * (slope - 4), 64 * 40);
-    }
-    driven.Process(sound, 64, 48000 + 64 * 40 * 13);
-    const auto [lowest, highest] = GetLevels(sound[0], 48000, 80);
-    EXPECT_GT(lowest, -3);
-    EXPECT_LT(highest, 0.5);
-}
-
-// A crossover that falls past a tone would let out at once what it holds of it.
-TEST(Multiband, ADraggedCrossoverMakesNoBurst) {
-    const struct {
-        int slope, steps; // 60 a second
-        double limit;     // dB
-    } cases[] = {{4, 6, 2.5}, {4, 60, 1}, {16, 6, 2.5}, {16, 180, 1}};
-    for (const auto& test : cases)
-        for (const double frequency : {30.0, 50.0, 80.0, 125.0}) {
-            Mono driven(48000);
-            driven.values.SetValue(layout.GetFrequency(0), 200);
-            Apply(driven, {4, {test.slope, 4, 4}});
-            std::vector<Samples> sound = {MakeTone(frequency, 5 * 48000)};
-            driven.Process(sound, 100, 0, 48000);
-            for (int step = 1; step <= test.steps; ++step) {
-                driven.values.SetValue(
-                    layout.GetFrequency(0),
-                    200 * std::pow(0.125f, static_cast<float>(step) / static_cast<float>(test.steps)));
-                driven.Apply();
-                driven.Process(sound, 100, 48000 + 800 * (step - 1), 800);
-            }
-            driven.Process(sound, 100, 48000 + 800 * test.steps);
-            EXPECT_LT(GetLevels(sound[0], 48000, frequency).second, test.limit)
-                << "slope " << test.slope << ", " << test.steps << " steps, " << frequency << " Hz";
-            driven.filter.UpdateOutputs();
-            EXPECT_NEAR(0.5, driven.filter.GetBandResponse(0).Evaluate(25), 1e-3); // it has arrived
-        }
-}
-
 TEST(Multiband, MuteBeatsSoloAndBypass) {
     OneBand driven;
     driven.Set(layout.GetSolo(0), 1);
@@ -437,7 +280,8 @@ TEST(Multiband, AllocatesOnlyForALongerBlock) {
         variations.GetStep(0).SetValue(layout.GetBands(), static_cast<float>(1 + block % 7));
         variations.GetStep(0).SetValue(layout.GetBypass(1), static_cast<float>(block / 3 % 2));
         variations.GetStep(0).SetValue(layout.GetMute(2), static_cast<float>(block / 5 % 2));
-        variations.GetStep(1).SetValue(layout.GetFrequency(block % 6), 0.1f);
+        variations.GetStep(0).SetValue(layout.GetFrequency(block % 6), static_cast<float>(100 + block));
+        variations.GetStep(1).SetValue(layout.GetBandParams(0), 0.001f);
         driven.filter.Process(block % 2 != 0 ? steady : moving);
     }
     EXPECT_EQ(0, counter.GetCount());

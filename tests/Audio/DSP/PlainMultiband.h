@@ -83,7 +83,7 @@ struct Filter {
 struct Multiband {
     struct Crossover {
         Filter lowPass1, lowPass2, allPass, mergeAllPass;
-        float angle = 0, angleStep = 0; // radians for each sample, and their change
+        float angle = 0; // radians for each sample
 
         void Design() {
             lowPass1.Design(angle, false);
@@ -99,8 +99,7 @@ struct Multiband {
     std::vector<Crossover> crossovers;
     std::vector<float> gains; // one more than there are crossovers
 
-    // The sample's number within its block says when a moving crossover is designed anew.
-    float Process(float x, int number) {
+    float Process(float x) {
         float sum = 0;
         for (std::size_t k = 0; k <= crossovers.size(); ++k) {
             float band = x;
@@ -109,10 +108,6 @@ struct Multiband {
                 band = c.lowPass2.Process(c.lowPass1.Process(x));
                 x = FlushSample(c.allPass.Process(x) - band);
                 if (k > 0) sum = c.mergeAllPass.Process(sum);
-                if (c.angleStep != 0) {
-                    c.angle += c.angleStep;
-                    if (number % 2 != 0) c.Design();
-                }
             }
             band *= gains[k];
             sum = k == 0 ? band : FlushSample(sum + band);

@@ -69,7 +69,6 @@ void CMultibandFilter::Connect() {
         band.variations.SetValuesCount(stripParamsCount_);
     }
     designed_.resize(bands_.size());
-    ramps_.resize(bands_.size());
     bandSamples_.resize(bands_.size());
     plainBands_.resize(bands_.size());
     plainBlocks_.resize(bands_.size());
@@ -108,7 +107,9 @@ int CMultibandFilter::GetLatency() const {
 
 void CMultibandFilter::SetSampleRate(double rate, bool& applyDefaults) {
     // Filters of another rate would turn what these remember into a burst.
-    if (rate != sampleRate_) ForgetSound();
+    if (rate != sampleRate_)
+        for (Algorithm::TCrossoverBank& bank : banks_)
+            bank.ClearState();
     sampleRate_ = rate;
     angleFactor_ = rate == 0.0 ? 0.0f : static_cast<float>(twoPi / rate);
     outputProduced_ = false;
@@ -131,15 +132,9 @@ void CMultibandFilter::EndFades() {
     }
 }
 
-void CMultibandFilter::ForgetSound() {
-    for (Algorithm::TCrossoverBank& bank : banks_) {
-        bank.SetBandsInUse(0);
-        bank.SetBandsInUse(bandsCount_);
-    }
-}
-
 void CMultibandFilter::BeginAnew() {
-    ForgetSound();
+    for (Algorithm::TCrossoverBank& bank : banks_)
+        bank.ClearState();
     EndFades();
 }
 

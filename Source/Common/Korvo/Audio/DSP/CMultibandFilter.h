@@ -147,7 +147,6 @@ private:
     CCrossoverSettings GetCrossover(int index, const IConstParamsValues& values) const;
     void SetupCrossover(int index, const CCrossoverSettings& settings);
     void EndFades();
-    void ForgetSound();
     // Those of the strip's parameters, null when nothing moves.
     const IParamsVariations* PrepareBandVariations(int band, const IParamsVariations* variations);
 
@@ -180,7 +179,6 @@ private:
 
     std::vector<Algorithm::TCrossoverBank> banks_; // one for each input
     std::vector<CCrossoverSettings> designed_;
-    std::vector<Algorithm::CDesignRamp> ramps_;
     std::vector<Algorithm::CCrossoverLanes> lanes_; // one for each bank
     CBandResponses responses_;
     bool responsesDirty_ = true;

@@ -29,7 +29,7 @@ void CMultibandFilter::Process(const CProcessBlock& block) {
         block.outputs->GetCount() < outputsCount_)
         return;
     if (block.variations && block.variations->GetStepsCount() > 0) SetupBands(block.variations->GetStep(0));
-    outputProduced_ = true; // from now on other filters have to fade in
+    outputProduced_ = true;
     if (bandsCount_ < 1) return;
     const Algorithm::CFlushDenormals flush;
     SplitBands(block, *block.inputs);
@@ -80,8 +80,7 @@ void CMultibandFilter::SplitBands(const CProcessBlock& block, const IConstAudioS
         Algorithm::CCrossoverLanes& lanes = lanes_[static_cast<std::size_t>(channel)];
         CopySound(*inputs.GetAt(channel), lanes.GetInput(block.samplesCount), block.samplesCount);
         CollectBands(channel);
-        lanes.Split(banks_[static_cast<std::size_t>(channel)], ramps_.data(), bandSamples_.data(),
-                    block.samplesCount);
+        lanes.Split(banks_[static_cast<std::size_t>(channel)], bandSamples_.data(), block.samplesCount);
     }
 }
 
@@ -135,8 +134,7 @@ void CMultibandFilter::MergeBands(const CProcessBlock& block) {
         const bool direct = output.GetSamples() && output.GetStride() == 1;
         float* sum = direct ? output.GetSamples() : bandSamples_[0];
         lanes_[static_cast<std::size_t>(channel)].Merge(banks_[static_cast<std::size_t>(channel)],
-                                                        ramps_.data(), bandSamples_.data(), sum,
-                                                        block.samplesCount);
+                                                        bandSamples_.data(), sum, block.samplesCount);
         if (!direct) CopyStream(*GetBand(0).streams.GetAt(channel), output, block.samplesCount);
     }
 }

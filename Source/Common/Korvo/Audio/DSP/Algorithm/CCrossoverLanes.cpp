@@ -125,44 +125,6 @@ const CLaneKernels::CKernels& GetKernels(const CLaneKernels& kernels, int lanes,
     return (lanes <= 4 ? kernels.four : kernels.eight)[layout.GetCount()];
 }
 
-bool Moves(const CDesignRamp* ramps, int count) {
-    return std::any_of(ramps, ramps + count, [](const CDesignRamp& ramp) { return !ramp.empty(); });
-}
-
-// Runs all lanes of one kernel. Lane i works on its first sample in step i * laneSkew; there `load` has to
-// give it its filter's state, and `save` takes the state after its last sample. After the odd samples of a
-// moving lane `design` has to design its filter for that sample and put the coefficients into a pair;
-// `endTile` makes the last of these the first of the next tile.
-template <class L, class S, class D, class C, class R>
-void RunMovingLanes(int lanes, int samplesCount, const CDesignRamp* ramps, L load, S save, D design,
-                    C endTile, R run) {
-    const int steps = samplesCount + (lanes - 1) * laneSkew;
-    const auto designAfter = [&](int step, int pair) {
-        for (int i = 0; i < lanes; ++i) {
-            const int sample = step - i * laneSkew;
-            if (sample > 0 && sample < samplesCount && !ramps[i].empty()) design(i, sample, pair);
-        }
-    };
-    int loaded = 0, saved = 0;
-    for (int step = 0; step < steps;) {
-        if (loaded < lanes && step == loaded * laneSkew) load(loaded++);
-        if (saved < lanes && step == samplesCount + saved * laneSkew) save(saved++);
-        int next = steps;
-        if (loaded < lanes) next = std::min(next, loaded * laneSkew);
-        if (saved < lanes) next = std::min(next, samplesCount + saved * laneSkew);
-        const int even = step & ~1;
-        next = std::min(next, even + tileLength);
-        const int pairs = (next - even) / 2; // that end within this tile, each with a design
-        for (int pair = 1; pair <= pairs; ++pair)
-            designAfter(even + 2 * pair - 1, pair);
-        run(step, next - step);
-        if (pairs > 0) endTile(pairs);
-        step = next;
-    }
-    while (saved < lanes)
-        save(saved++);
-}
-
 } // namespace
 
 float* CCrossoverLanes::GetInput(int samplesCount) {
@@ -172,8 +134,7 @@ float* CCrossoverLanes::GetInput(int samplesCount) {
     return input_.GetSamples();
 }
 
-void CCrossoverLanes::Split(TCrossoverBank& bank, const CDesignRamp* ramps, float* const* bands,
-                            int samplesCount) {
+void CCrossoverLanes::Split(TCrossoverBank& bank, float* const* bands, int samplesCount) {
     const int count = bank.crossoversInUse;
     const bool holds = Holds(bank.crossoversHolder, splitRun_) && samplesCount >= shortBlock;
     bank.crossoversHolder = {};
@@ -187,8 +148,6 @@ void CCrossoverLanes::Split(TCrossoverBank& bank, const CDesignRamp* ramps, floa
             const TCrossover::CBands split = crossover.Split(rest);
             bands[k][i] = split.low;
             rest = split.high;
-            if (i % 2 != 0 && !ramps[k].empty())
-                crossover.DesignLowPassAndAllPass(ramps[k][static_cast<std::size_t>(i / 2)]);
         }
         bands[count][i] = rest;
     }
@@ -204,21 +163,15 @@ void CCrossoverLanes::Split(TCrossoverBank& bank, const CDesignRamp* ramps, floa
                                                      return crossover.lowPass1.GetCount() == layout.biquads;
                                                  });
     }
-    const auto loadCoefficients = [&](int lane, int pair) {
+    if (!holds) std::memset(&split_.state, 0, sizeof split_.state);
+    for (int lane = 0; !holds && lane < lanesCount; ++lane) {
         const TCrossover* crossover =
             lane < count ? &bank.crossovers[static_cast<std::size_t>(lane)] : nullptr;
-        LoadCoefficients(split_.pairs[pair].allPass, lane, crossover ? &crossover->allPass : nullptr, layout);
+        LoadCoefficients(split_.filters.allPass, lane, crossover ? &crossover->allPass : nullptr, layout);
         // Lanes without a crossover have no low part.
-        LoadCoefficients(split_.pairs[pair].lowPass, lane, crossover ? &crossover->lowPass1 : nullptr, layout,
+        LoadCoefficients(split_.filters.lowPass, lane, crossover ? &crossover->lowPass1 : nullptr, layout,
                          crossover ? passThrough : CSection());
-    };
-    const bool moves = Moves(ramps, count);
-    const bool loads = !holds || moves;
-    if (loads) std::memset(&split_.state, 0, sizeof split_.state);
-    for (int lane = 0; loads && lane < lanesCount; ++lane) {
-        for (int pair = 0; pair < (moves ? pairsCount : 1); ++pair)
-            loadCoefficients(lane, pair);
-        split_.takesLow[lane] = lane < count ? -1 : 0;
+        split_.takesLow[lane] = crossover ? -1 : 0;
     }
 
     samplesCount -= plain;
@@ -234,46 +187,27 @@ void CCrossoverLanes::Split(TCrossoverBank& bank, const CDesignRamp* ramps, floa
     streams[count] += laneSkew; // the last band comes with what the last filter leaves
     auto& state = split_.state;
     const CLaneKernels::CKernels& kernels = GetKernels(*kernels_, count + 1, layout);
-    const auto load = [&](int lane) {
+    for (int lane = 0; !holds && lane < count; ++lane) {
         const TCrossover& crossover = bank.crossovers[static_cast<std::size_t>(lane)];
         LoadState(state.input, state.lowPass1, lane, crossover.lowPass1, layout);
         LoadState(state.input, state.allPass, lane, crossover.allPass, layout);
         LoadState(state.lowPass2Input, state.lowPass2, lane, crossover.lowPass2, layout);
-    };
-    const auto save = [&](int lane) {
+    }
+    (layout.even ? kernels.splitEven : kernels.split)(split_, input, streams, samplesCount, count);
+    for (int lane = 0; lane < count; ++lane) {
         TCrossover& crossover = bank.crossovers[static_cast<std::size_t>(lane)];
         SaveState(state.input, state.lowPass1, lane, crossover.lowPass1, layout);
         SaveState(state.input, state.allPass, lane, crossover.allPass, layout);
         SaveState(state.lowPass2Input, state.lowPass2, lane, crossover.lowPass2, layout);
-    };
-    if (moves) {
-        RunMovingLanes(
-            count, samplesCount, ramps, load, save,
-            [&](int lane, int sample, int pair) {
-                bank.crossovers[static_cast<std::size_t>(lane)].DesignLowPassAndAllPass(
-                    ramps[lane][static_cast<std::size_t>((plain + sample) / 2)]);
-                loadCoefficients(lane, pair);
-            },
-            [&](int lastPair) {
-                std::copy_n(split_.pairs[lastPair].allPass, layout.GetCount(), split_.pairs[0].allPass);
-                std::copy_n(split_.pairs[lastPair].lowPass, layout.GetCount(), split_.pairs[0].lowPass);
-            },
-            [&](int step, int length) { kernels.splitMoving(split_, input, streams, step, length); });
-    } else {
-        for (int lane = 0; loads && lane < count; ++lane)
-            load(lane);
-        (layout.even ? kernels.splitEven : kernels.split)(split_, input, streams, samplesCount, count);
-        for (int lane = 0; lane < count; ++lane)
-            save(lane);
-        bank.crossoversHolder = {this, ++splitRun_};
     }
+    bank.crossoversHolder = {this, ++splitRun_};
 
     for (int i = 0; i <= count; ++i)
         std::copy(first[i], first[i] + plain, bands[i]);
 }
 
-void CCrossoverLanes::Merge(TCrossoverBank& bank, const CDesignRamp* ramps, const float* const* bands,
-                            float* output, int samplesCount) {
+void CCrossoverLanes::Merge(TCrossoverBank& bank, const float* const* bands, float* output,
+                            int samplesCount) {
     // Crossover 0 needs no all-pass: only band 0 lies below it. The last band is added as it is.
     const int count = bank.mergeAllPassesInUse;
     const int bandsCount = bank.crossoversInUse + 1;
@@ -285,12 +219,8 @@ void CCrossoverLanes::Merge(TCrossoverBank& bank, const CDesignRamp* ramps, cons
     for (int i = 0; i < plain; ++i) {
         float sum = bands[0][i];
         for (int band = 1; band < bandsCount; ++band) {
-            if (band <= count) {
-                Filter& allPass = bank.mergeAllPasses[static_cast<std::size_t>(band - 1)];
-                sum = allPass.ProcessSample(sum);
-                if (i % 2 != 0 && !ramps[band].empty())
-                    allPass.DesignAllPass(ramps[band][static_cast<std::size_t>(i / 2)]);
-            }
+            if (band <= count)
+                sum = bank.mergeAllPasses[static_cast<std::size_t>(band - 1)].ProcessSample(sum);
             sum = FlushSubnormal(sum + bands[band][i]);
         }
         output[i] = sum;
@@ -303,17 +233,11 @@ void CCrossoverLanes::Merge(TCrossoverBank& bank, const CDesignRamp* ramps, cons
         for (int i = 0; i < count; ++i)
             Include(layout, bank.mergeAllPasses[static_cast<std::size_t>(i)]);
     }
-    const auto loadCoefficients = [&](int lane, int pair) {
-        LoadCoefficients(merge_.pairs[pair].allPass, lane,
+    if (!holds) std::memset(&merge_.state, 0, sizeof merge_.state);
+    for (int lane = 0; !holds && lane < lanesCount; ++lane)
+        LoadCoefficients(merge_.filters.allPass, lane,
                          lane < count ? &bank.mergeAllPasses[static_cast<std::size_t>(lane)] : nullptr,
                          layout);
-    };
-    const bool moves = Moves(ramps + 1, count);
-    const bool loads = !holds || moves;
-    if (loads) std::memset(&merge_.state, 0, sizeof merge_.state);
-    for (int lane = 0; loads && lane < lanesCount; ++lane)
-        for (int pair = 0; pair < (moves ? pairsCount : 1); ++pair)
-            loadCoefficients(lane, pair);
 
     samplesCount -= plain;
     const float* input = bands[0] + plain;
@@ -323,36 +247,14 @@ void CCrossoverLanes::Merge(TCrossoverBank& bank, const CDesignRamp* ramps, cons
     auto& state = merge_.state;
     const CLaneKernels::CKernels& kernels = GetKernels(*kernels_, count, layout);
     float* sum = sum_.GetSamples();
-    const auto load = [&](int lane) {
+    for (int lane = 0; !holds && lane < count; ++lane)
         LoadState(state.input, state.allPass, lane, bank.mergeAllPasses[static_cast<std::size_t>(lane)],
                   layout);
-    };
-    const auto save = [&](int lane) {
+    kernels.merge(merge_, input, added, sum, samplesCount, count);
+    for (int lane = 0; lane < count; ++lane)
         SaveState(state.input, state.allPass, lane, bank.mergeAllPasses[static_cast<std::size_t>(lane)],
                   layout);
-    };
-    if (moves) {
-        RunMovingLanes(
-            count, samplesCount, ramps + 1, load, save,
-            [&](int lane, int sample, int pair) {
-                bank.mergeAllPasses[static_cast<std::size_t>(lane)].DesignAllPass(
-                    ramps[lane + 1][static_cast<std::size_t>((plain + sample) / 2)]);
-                loadCoefficients(lane, pair);
-            },
-            [&](int lastPair) {
-                std::copy_n(merge_.pairs[lastPair].allPass, layout.GetCount(), merge_.pairs[0].allPass);
-            },
-            [&](int step, int length) {
-                kernels.mergeMoving(merge_, input, added, sum, step, length, count);
-            });
-    } else {
-        for (int lane = 0; loads && lane < count; ++lane)
-            load(lane);
-        kernels.merge(merge_, input, added, sum, samplesCount, count);
-        for (int lane = 0; lane < count; ++lane)
-            save(lane);
-        bank.mergeAllPassesHolder = {this, ++mergeRun_};
-    }
+    bank.mergeAllPassesHolder = {this, ++mergeRun_};
 
     const float* last = bands[count + 1] + plain;
     for (int i = 0; i < samplesCount; ++i)

@@ -12,9 +12,6 @@
 
 namespace Korvo::Audio::DSP::Algorithm {
 
-// How a crossover moves within a block: design i holds from sample 2 i + 2 on. Empty while it stands still.
-using CDesignRamp = std::vector<CDesignAngle>;
-
 // Samples with some room on both sides, which the lanes run into. Keeps the room of the longest block.
 class CLaneSamples {
 public:
@@ -48,10 +45,9 @@ public:
     // Where the input of the next Split goes.
     float* GetInput(int samplesCount);
     // Splits that input into one more band than there are crossovers in use.
-    void Split(TCrossoverBank& bank, const CDesignRamp* ramps, float* const* bands, int samplesCount);
+    void Split(TCrossoverBank& bank, float* const* bands, int samplesCount);
     // Sums the bands again. The output may be one of them.
-    void Merge(TCrossoverBank& bank, const CDesignRamp* ramps, const float* const* bands, float* output,
-               int samplesCount);
+    void Merge(TCrossoverBank& bank, const float* const* bands, float* output, int samplesCount);
 
 private:
     bool Holds(const TCrossoverBank::CHolder& holder, unsigned run) const {

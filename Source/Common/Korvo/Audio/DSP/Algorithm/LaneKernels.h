@@ -10,7 +10,7 @@
 namespace Korvo::Audio::DSP::Algorithm {
 
 constexpr int lanesCount = 8;
-constexpr int laneSkew = 4; // steps from lane to lane; even, since designs change after odd samples
+constexpr int laneSkew = 4; // steps from lane to lane
 constexpr int maxSlots = 9; // second-order sections, and one more for those of first order
 
 struct alignas(64) CLaneDoubles {
@@ -32,17 +32,13 @@ struct alignas(32) CLaneFloats {
     float lanes[lanesCount];
 };
 
-// Moving filters are designed anew after every odd step. These are the coefficients for the pairs of steps of
-// one tile and for what follows it; while all filters stand still, the first pair's serve for any number of
-// steps.
-constexpr int tileLength = 8;
-constexpr int pairsCount = tileLength / 2 + 1;
+constexpr int tileLength = 8; // steps whose samples are read or written together
 
 struct CSplitLanes {
     struct {
         CSlotCoefficients allPass[maxSlots];
         CSlotCoefficients lowPass[maxSlots]; // of both low-passes
-    } pairs[pairsCount];
+    } filters;
     struct {
         CSlotHistory input; // of allPass and lowPass1
         CSlotHistory lowPass2Input;
@@ -57,7 +53,7 @@ struct CSplitLanes {
 struct CMergeLanes {
     struct {
         CSlotCoefficients allPass[maxSlots];
-    } pairs[pairsCount];
+    } filters;
     struct {
         CSlotHistory input;
         CSlotHistory allPass[maxSlots];
@@ -69,26 +65,17 @@ struct CLaneKernels {
     // In step i lane 0 takes input[i], and lane k works on sample i - k * laneSkew of its band. Bands and
     // outputs need laneGuard samples of room on both sides.
 
-    // A whole block for filters that stand still, with one of them in each of `count` lanes. The lane after
-    // them receives what the last one leaves, in the same step.
+    // A whole block with a filter in each of `count` lanes. The lane after them receives what the last one
+    // leaves, in the same step.
     using Split = void (*)(CSplitLanes& lanes, const float* input, float* const* bands, int samplesCount,
                            int count);
     // Each lane adds its band to the sum; the output is that of the last filter.
     using Merge = void (*)(CMergeLanes& lanes, const float* input, const float* const* bands, float* output,
                            int samplesCount, int count);
-    // Some steps from `first` on, no further than to the end of a tile that begins with an even step, with
-    // the coefficients of the pairs.
-    using SplitMoving = void (*)(CSplitLanes& lanes, const float* input, float* const* bands, int first,
-                                 int steps);
-    using MergeMoving = void (*)(CMergeLanes& lanes, const float* input, const float* const* bands,
-                                 float* output, int first, int steps, int count);
-
     struct CKernels {
         Split split;
         Split splitEven; // for filters that all have the same even order
         Merge merge;
-        SplitMoving splitMoving;
-        MergeMoving mergeMoving;
     };
     // By the number of slots in use; those of four lanes take half the time.
     CKernels four[maxSlots + 1];

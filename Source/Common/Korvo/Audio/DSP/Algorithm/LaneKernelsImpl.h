@@ -303,19 +303,9 @@ struct Samples {
     static constexpr int value = count;
 };
 
-// Calls `process` for the steps from `first` up to `end`, two at a time as far as possible. Moving filters
-// change between pairs, which begin with an even step.
-template <bool moving, class P>
-INLINE void RunSteps(int first, int end, P process) {
-    if (moving && first % 2 != 0) process(Samples<1>(), first++);
-    for (; first + 2 <= end; first += 2)
-        process(Samples<2>(), first);
-    if (first < end) process(Samples<1>(), first);
-}
-
-// All steps of a block whose filters stand still. A lane works on whatever it finds before the block's first
-// sample comes to it and after the last one: `filters` takes the lane's state from `state` at the one moment
-// and leaves it there at the other.
+// All steps of a block, two at a time as far as possible. A lane works on whatever it finds before the
+// block's first sample comes to it and after the last one: `filters` takes the lane's state from `state` at
+// the one moment and leaves it there at the other.
 template <int lanes, class F, class S, class B, class P, class E>
 INLINE void RunBlock(F& filters, S& state, int samplesCount, int count, B beginTile, P process, E endTile) {
     const int end = samplesCount + (count - 1) * laneSkew;
@@ -328,8 +318,9 @@ INLINE void RunBlock(F& filters, S& state, int samplesCount, int count, B beginT
         int next = tile + tileLength;
         if (entered < count && entered * laneSkew < next) next = entered * laneSkew;
         if (samplesCount + left * laneSkew < next) next = samplesCount + left * laneSkew;
-        RunSteps<false>(step, next, process);
-        step = next;
+        for (; step + 2 <= next; step += 2)
+            process(Samples<2>(), step);
+        if (step < next) process(Samples<1>(), step++);
         if (step == tile + tileLength || step == end) endTile(tile);
     }
     filters.Leave(state, Lane<lanes>(count - 1));
@@ -337,14 +328,14 @@ INLINE void RunBlock(F& filters, S& state, int samplesCount, int count, B beginT
 
 // A copy that no stream can overwrite, as the compiler knows.
 template <int slots>
-struct FixedPair {
+struct FixedFilters {
     CSlotCoefficients allPass[slots], lowPass[slots];
 
     template <class P>
-    explicit INLINE FixedPair(const P& pair) {
+    explicit INLINE FixedFilters(const P& filters) {
         for (int i = 0; i < slots; ++i) {
-            allPass[i] = pair.allPass[i];
-            lowPass[i] = pair.lowPass[i];
+            allPass[i] = filters.allPass[i];
+            lowPass[i] = filters.lowPass[i];
         }
     }
 };
@@ -358,10 +349,6 @@ struct Splitter {
     explicit INLINE Splitter(const CSplitLanes& source) {
         ForEach(source, [](auto& history, const CSlotHistory& from) { history = History<lanes>(from); });
         UNROLL for (int i = 0; i < laneSkew; ++i) entering[i] = Floats<lanes>(source.state.entering[i]);
-    }
-    INLINE void Save(CSplitLanes& target) {
-        ForEach(target, [](const auto& history, CSlotHistory& to) { history.Save(to); });
-        UNROLL for (int i = 0; i < laneSkew; ++i) entering[i].Save(target.state.entering[i]);
     }
     // Before the first step: lane 0 takes what comes from outside.
     INLINE void Begin(const float* input) {
@@ -411,34 +398,16 @@ struct Splitter {
     }
 };
 
-template <int lanes, int slots>
-void SplitMoving(CSplitLanes& state, const float* input, float* const* bands, int first, int steps) {
-    Splitter<lanes, slots, false> splitter(state);
-    if (first == 0) splitter.Begin(input);
-    Tile tile;
-    for (const int end = first + steps; first < end; first += tileLength) {
-        const int even = first & ~1;
-        RunSteps<true>(
-            first, first + tileLength < end ? first + tileLength : end,
-            [&](auto samples, int step) __attribute__((always_inline)) {
-                splitter.template Process<samples.value>(state.pairs[(step - even) / 2], state.takesLow,
-                                                         input + step, tile.rows + step - first);
-            });
-        Write<lanes>(tile, bands, first);
-    }
-    splitter.Save(state);
-}
-
 template <int lanes, int slots, bool even>
 void Split(CSplitLanes& state, const float* input, float* const* bands, int samplesCount, int count) {
     Splitter<lanes, slots, even> splitter(state);
     splitter.Begin(input);
-    const FixedPair<slots> pair(state.pairs[0]);
+    const FixedFilters<slots> filters(state.filters);
     Tile tile;
     RunBlock<lanes>(
         splitter, state, samplesCount, count, [](int) {},
         [&](auto samples, int step) __attribute__((always_inline)) {
-            splitter.template Process<samples.value>(pair, state.takesLow, input + step,
+            splitter.template Process<samples.value>(filters, state.takesLow, input + step,
                                                      tile.rows + step % tileLength);
         },
         [&](int first) __attribute__((always_inline)) { Write<lanes>(tile, bands, first); });
@@ -453,10 +422,6 @@ struct Merger {
     explicit INLINE Merger(const CMergeLanes& source) {
         ForEach(source, [](auto& history, const CSlotHistory& from) { history = History<lanes>(from); });
         UNROLL for (int i = 0; i < laneSkew; ++i) sum[i] = Floats<lanes>(source.state.sum[i]);
-    }
-    INLINE void Save(CMergeLanes& target) {
-        ForEach(target, [](const auto& history, CSlotHistory& to) { history.Save(to); });
-        UNROLL for (int i = 0; i < laneSkew; ++i) sum[i].Save(target.state.sum[i]);
     }
     INLINE void Enter(const CMergeLanes& source, const Lane<lanes>& lane) {
         ForEach(source, [&](auto& history, const CSlotHistory& from) { history.Take(lane, from); });
@@ -488,26 +453,6 @@ struct Merger {
 };
 
 template <int lanes, int slots>
-void MergeMoving(CMergeLanes& state, const float* input, const float* const* bands, float* output, int first,
-                 int steps, int count) {
-    Merger<lanes, slots> merger(state);
-    Tile tile;
-    const int last = count - 1;
-    for (const int end = first + steps; first < end; first += tileLength) {
-        const int even = first & ~1, next = first + tileLength < end ? first + tileLength : end;
-        Read<lanes>(tile, bands, first);
-        RunSteps<true>(
-            first, next, [&](auto samples, int step) __attribute__((always_inline)) {
-                merger.template Process<samples.value>(state.pairs[(step - even) / 2], input + step,
-                                                       tile.rows + step - first);
-            });
-        for (int step = first; step < next; ++step)
-            output[step - last * laneSkew] = tile.rows[step - first].lanes[last];
-    }
-    merger.Save(state);
-}
-
-template <int lanes, int slots>
 void Merge(CMergeLanes& state, const float* input, const float* const* bands, float* output, int samplesCount,
            int count) {
     Merger<lanes, slots> merger(state);
@@ -516,7 +461,7 @@ void Merge(CMergeLanes& state, const float* input, const float* const* bands, fl
         merger, state, samplesCount,
         count, [&](int first) __attribute__((always_inline)) { Read<lanes>(tile, bands, first); },
         [&](auto samples, int step) __attribute__((always_inline)) {
-            merger.template Process<samples.value>(state.pairs[0], input + step,
+            merger.template Process<samples.value>(state.filters, input + step,
                                                    tile.rows + step % tileLength);
         },
         [&](int first) __attribute__((always_inline)) {
@@ -527,8 +472,7 @@ void Merge(CMergeLanes& state, const float* input, const float* const* bands, fl
 
 template <int lanes, int slots>
 constexpr CLaneKernels::CKernels kernels = {Split<lanes, slots, false>, Split<lanes, slots, true>,
-                                            Merge<lanes, slots>, SplitMoving<lanes, slots>,
-                                            MergeMoving<lanes, slots>};
+                                            Merge<lanes, slots>};
 
 } // namespace
 

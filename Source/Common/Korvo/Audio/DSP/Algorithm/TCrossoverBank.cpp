@@ -34,10 +34,12 @@ void TCrossoverBank::SetOrder(int crossover, int order) {
     if (crossover > 0) mergeAllPasses[static_cast<std::size_t>(crossover - 1)].SetOrder(order);
 }
 
-void TCrossoverBank::ClearState(int crossover) {
+void TCrossoverBank::ClearState() {
     LetGo();
-    crossovers[static_cast<std::size_t>(crossover)].ClearState();
-    if (crossover > 0) mergeAllPasses[static_cast<std::size_t>(crossover - 1)].ClearState();
+    for (TCrossover& crossover : crossovers)
+        crossover.ClearState();
+    for (TButterworthFilter<float>& allPass : mergeAllPasses)
+        allPass.ClearState();
 }
 
 void TCrossoverBank::Design(int crossover, const CDesignAngle& angle) {

@@ -66,9 +66,9 @@ struct TCrossoverBank {
     TCrossoverBank(int maxOrder, int maxBands);
 
     void SetBandsInUse(int bands);
+    void ClearState();
     // Of a crossover together with its merge all-pass. A design has to follow a change of the order.
     void SetOrder(int crossover, int order);
-    void ClearState(int crossover);
     void Design(int crossover, const CDesignAngle& angle);
 
     std::vector<TCrossover> crossovers; // one between each two bands
