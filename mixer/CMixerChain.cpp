@@ -10,12 +10,18 @@ namespace PluginsFilters {
 
 namespace {
 
-// A change waits for at most one other, so that all are heard within 50 ms. In seconds, but for the fade.
-constexpr float fadeTime = 10.0f;
+constexpr float fadeTime = 10.0f; // ms
+// In seconds, like all that follow. Twice this and two fades make less than 50 ms: what comes while a change
+// is on its way waits for it.
 constexpr double catchUpTime = 0.012;
-constexpr double longestPast = 0.35;
-constexpr double longestDelay = 0.05;
-constexpr int pieceLength = 512; // samples to catch up at a time
+// Several low and steep crossovers take up to twice as long, so that no block does.
+constexpr int highestSpeed = 36;
+constexpr double longestPast = 0.7;
+// What comes so soon joins the change: hosts hand over the values of a preset one by one, and a block may
+// come in between.
+constexpr double joinTime = 0.005;
+constexpr double longestDelay = 0.05; // of a band, before it is heard
+constexpr int pieceLength = 512;      // samples to catch up at a time
 
 bool HoldsZeros(const DSP::CProcessBlock& block) {
     for (int channel = 0; block.outputs && channel < block.outputs->GetCount(); ++channel) {
@@ -97,7 +103,7 @@ void CMixerChain::SetInputParamsValues(const DSP::IConstParamsValues& values) {
     for (int i = 0; i < values.GetCount(); ++i)
         values_.SetValue(i, values.GetValue(i));
     hasNewValues_ = true;
-    if (!isChanging_)
+    if (!isChanging_ || (!HasCaughtUp() && waited_ < joinLength_ && !ramp_.IsGoingTo(values_)))
         TakeValues();
     else if (const DSP::IConstParamsValues* now = ramp_.JumpToTriggers(values_)) // which can't wait
         CFilterChain::SetInputParamsValues(*now);
@@ -112,12 +118,13 @@ void CMixerChain::TakeNews(const DSP::CProcessBlock& block) {
 
 void CMixerChain::TakeValues() {
     hasNewValues_ = false;
-    const bool isHeard = before_ && fadeStep_ != 0.0f && !isSilent_;
-    if (isHeard && !IsOtherMix()) {
-        ramp_.GlideTo(values_);
-        return;
+    if (!isChanging_ && before_ && fadeStep_ != 0.0f && !isSilent_) {
+        if (!IsOtherMix()) {
+            ramp_.GlideTo(values_);
+            return;
+        }
+        LeaveSoundToOther();
     }
-    if (isHeard) LeaveSoundToOther();
     ramp_.JumpTo(values_);
     CFilterChain::SetInputParamsValues(values_);
     BeginAnew();
@@ -142,6 +149,7 @@ void CMixerChain::LeaveSoundToOther() {
         if (GetItems()[i]->bypass) *before_->GetItems()[i]->bypass = *GetItems()[i]->bypass;
     isChanging_ = true;
     position_ = 0.0f;
+    waited_ = 0;
 }
 
 void CMixerChain::BeginAnew() {
@@ -149,7 +157,9 @@ void CMixerChain::BeginAnew() {
     for (const auto& item : GetItems())
         if (item->bypass && !IsListener(*item)) item->bypass->SwitchAtOnce(!IsSwitchedOn(*item, values_));
     behind_ = std::min(multiband_->GetWarmUp(), past_.GetSoundLength());
-    speed_ = 2 + static_cast<int>(behind_ / (catchUpTime * sampleRate_));
+    speed_ = std::min(2 + static_cast<int>(behind_ / (catchUpTime * sampleRate_)), highestSpeed);
+    const int length = behind_ / (speed_ - 1);
+    joinLength_ = static_cast<int>(std::max(joinTime * sampleRate_, 2 * (length - 0.015 * sampleRate_)));
 }
 
 void CMixerChain::CatchUp(int samplesCount) {
@@ -215,7 +225,9 @@ void CMixerChain::ProcessChange(const DSP::CProcessBlock& block) {
     meters_.Close();
     position_ = Mix(*block.outputs, *block.outputs, count);
     isChanging_ = position_ < 1.0f;
-    if (!HasCaughtUp()) behind_ += count;
+    if (HasCaughtUp()) return;
+    behind_ += count;
+    waited_ += count;
 }
 
 void CMixerChain::RunPart(CFilterItem& item, const DSP::CProcessBlock& block) {

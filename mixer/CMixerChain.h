@@ -74,6 +74,8 @@ private:
     double sampleRate_ = 0.0;
     int behind_ = 0;        // how many samples this mix has to catch up
     int speed_ = 0;         // how many it runs through in the time of one
+    int waited_ = 0;        // samples since the change came
+    int joinLength_ = 0;    // so long others may still join it
     float position_ = 0.0f; // of the fade
     float fadeStep_ = 0.0f;
     int reserved_ = 0;

@@ -463,6 +463,35 @@ TEST_P(PlugInTest, TheShortestClickResetsAPeak) {
     EXPECT_EQ(instance.GetControlText(reset), "0");
 }
 
+// What was set before is no change: a bounce right after loading is the same as a later one.
+TEST_P(PlugInTest, MixesTheFirstSoundLikeAnyOther) {
+    TestSound silence(CHostInstance(library_), 512);
+    for (int channel = 0; channel < GetParam().channels; ++channel)
+        std::fill_n(silence.inputs[channel], 512, 0.0f);
+    const auto play = [&](CHostInstance& played) {
+        TestSound sound(played, 512);
+        played.Render(sound.inputs, sound.outputs, 512);
+        return sound.GetOutput(0);
+    };
+    const auto rest = [&](CHostInstance& resting) {
+        for (int i = 0; i < 400; ++i)
+            resting.Render(silence.inputs, silence.outputs, 512);
+    };
+    for (const char* bypass : {"Off", "On"}) {
+        CHostInstance fresh(library_), rested(library_);
+        for (CHostInstance* set : {&fresh, &rested}) {
+            EXPECT_TRUE(set->MoveControlToText(set->FindControl("Freq 1-2"), "200"));
+            EXPECT_TRUE(set->MoveControlToText(set->FindControl("B2 Mute"), "On"));
+            EXPECT_TRUE(set->MoveControlToText(1, bypass));
+        }
+        rest(rested);
+        const std::vector<float> first = play(fresh);
+        EXPECT_EQ(first, play(rested)) << bypass;
+        rest(fresh);
+        EXPECT_EQ(first, play(fresh)) << bypass;
+    }
+}
+
 // The bypass takes 10 ms, and turns round from wherever it has got to.
 TEST_P(PlugInTest, BypassFades) {
     constexpr int Block = 220; // half of the fade

@@ -354,21 +354,32 @@ TYPED_TEST(Mixers, WhatIsSetInSilenceIsInForceWithTheNextSound) {
     EXPECT_EQ(0, sound[0].back());
 }
 
-TYPED_TEST(Mixers, SteadyBlocksAllocateNothing) {
-    TDriven<TypeParam> driven(48000);
-    auto sound = MakeNoise(this->GetChannels(driven), 512);
-    CTestStreams streams(sound);
-    const CProcessBlock block = {&streams, &streams, 512, nullptr};
-    driven.filter.Process(block);
-    driven.filter.ProcessSilence(block);
-    const AllocationCounter counter;
-    for (int i = 0; i < 1000; ++i) {
-        if (i < 500)
-            driven.filter.Process(block);
-        else
-            driven.filter.ProcessSilence(block);
+// Neither steady ones nor those in which anything changes.
+TYPED_TEST(Mixers, BlocksAllocateNothing) {
+    for (const int blockLength : {64, 2048}) {
+        TDriven<TypeParam> driven(48000);
+        auto sound = MakeNoise(this->GetChannels(driven), blockLength);
+        CTestStreams streams(sound);
+        CDynamicParamsVariations news(1, driven.values.GetCount());
+        const int changing[] = {0, this->Find(driven, "Bands"), this->Find(driven, "Freq 1-2"),
+                                this->Find(driven, "B1 Mute")};
+        CProcessBlock block = {&streams, &streams, blockLength, nullptr};
+        driven.filter.Process(block);
+        driven.filter.ProcessSilence(block);
+        const AllocationCounter counter;
+        for (int i = 0; i < 1000; ++i) {
+            const int change = i % 128;
+            if (change < 4) driven.values.SetValue(changing[change], static_cast<float>(1 + i / 128 % 7));
+            for (int k = 0; k < driven.values.GetCount(); ++k)
+                news.GetStep(0).SetValue(k, driven.values.GetValue(k));
+            block.variations = change < 4 ? &news : nullptr;
+            if (i % 500 < 400)
+                driven.filter.Process(block);
+            else
+                driven.filter.ProcessSilence(block);
+        }
+        EXPECT_EQ(0, counter.GetCount()) << blockLength;
     }
-    EXPECT_EQ(0, counter.GetCount());
 }
 
 TYPED_TEST(Mixers, FallSilentOnceTheirMetersHaveFallen) {

@@ -51,6 +51,16 @@ TEST(Bypass, AnOffFilterGetsSilenceAndItsInputPasses) {
     EXPECT_EQ(100, test.filter.silent);
 }
 
+// So that it has no past to catch up when it is heard again.
+TEST(Bypass, AFilterThatIsFedGoesOnUnheard) {
+    Bypassed test;
+    test.bypass.FeedWhenOff();
+    test.bypass.SwitchAtOnce(true);
+    EXPECT_EQ(Samples(2000, 1.0f), test.Process(2000));
+    EXPECT_EQ(2000, test.filter.processed);
+    EXPECT_EQ(0, test.filter.silent);
+}
+
 TEST(Bypass, AnEmptyBlockLeavesAFadeAlone) {
     Bypassed test;
     test.bypass.SetBypass(true);

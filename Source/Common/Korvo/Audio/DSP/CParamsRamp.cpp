@@ -63,6 +63,13 @@ const IConstParamsValues* CParamsRamp::JumpToTriggers(const IConstParamsValues& 
     return hasTriggered ? &variations_.GetStep(0) : nullptr;
 }
 
+bool CParamsRamp::IsGoingTo(const IConstParamsValues& values) const {
+    int index = 0;
+    for (const CParam& param : params_)
+        if (param.target != values.GetValue(index++)) return false;
+    return true;
+}
+
 int CParamsRamp::CountJumps(const IConstParamsValues& values) const {
     int count = 0, index = 0;
     for (const CParam& param : params_) {

@@ -24,6 +24,7 @@ public:
     // Only what triggers something. Answers all values as they are now, for the filters; null when nothing
     // did.
     const IConstParamsValues* JumpToTriggers(const IConstParamsValues& values);
+    bool IsGoingTo(const IConstParamsValues& values) const;
     // How many parameters would move so far that it takes the whole time.
     int CountJumps(const IConstParamsValues& values) const;
 
