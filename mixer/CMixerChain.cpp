@@ -62,40 +62,35 @@ void CMixerChain::AddMultiband(DSP::CMultibandFilter& multiband) {
 }
 
 void CMixerChain::SetSampleRate(double rate, bool& applyDefaults) {
+    if (!before_) before_.reset(dynamic_cast<CMixerChain*>(Clone()));
     CFilterChain::SetSampleRate(rate, applyDefaults);
     ramp_.Start(GetInputParamsInfos(), rate);
     isChanging_ = hasNewValues_ = false;
     isSilent_ = true;
-    fadeStep_ = DSP::GetFadeStep(rate, fadeTime);
     sampleRate_ = rate;
+    fadeStep_ = DSP::GetFadeStep(rate, fadeTime);
     past_.SetLength(GetProcessInfo().GetInputsInfos().GetCount(), static_cast<int>(longestPast * rate));
-
-    if (!before_) before_.reset(dynamic_cast<CMixerChain*>(Clone()));
-    if (!before_) return;
-    bool ignored = false;
-    before_->CFilterChain::SetSampleRate(rate, ignored);
-    before_->ramp_.Start(GetInputParamsInfos(), rate);
-    reserved_ = 0;
+    if (before_) {
+        before_->ramp_ = ramp_;
+        for (const auto& item : before_->GetItems())
+            if (bool ignored = false; !IsListener(*item)) item->filter.Get()->SetSampleRate(rate, ignored);
+    }
     Reserve(pieceLength);
-    PlaySilence(pieceLength);
 }
 
 // So that no change has to take memory.
 void CMixerChain::Reserve(int samplesCount) {
-    if (samplesCount <= reserved_ || !before_) return;
+    if (samplesCount <= reserved_) return;
     reserved_ = samplesCount;
+    multiband_->Reserve(samplesCount);
+    for (const auto& item : GetItems())
+        if (item->bypass) item->bypass->Reserve(samplesCount, *item->filter.Get());
+    meters_.Open(samplesCount);
+    meters_.Close();
+    if (!before_) return;
+    before_->Reserve(samplesCount);
     for (DSP::CScratchStreams* streams : {&beforeStreams_, &heardStreams_, &pastStreams_})
         ResizeScratch(*streams, GetProcessInfo().GetOutputsInfos().GetCount(), samplesCount);
-    if (!isChanging_) before_->PlaySilence(samplesCount);
-}
-
-void CMixerChain::PlaySilence(int samplesCount) {
-    DSP::CScratchStreams streams;
-    ResizeScratch(streams, GetProcessInfo().GetOutputsInfos().GetCount(), samplesCount);
-    DSP::ClearStreams(streams);
-    meters_.Open(samplesCount);
-    CFilterChain::Process({&streams, &streams, samplesCount, nullptr});
-    meters_.Close();
 }
 
 void CMixerChain::SetInputParamsValues(const DSP::IConstParamsValues& values) {

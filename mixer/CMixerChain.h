@@ -45,7 +45,6 @@ protected:
 
 private:
     void Reserve(int samplesCount);
-    void PlaySilence(int samplesCount);
 
     void TakeNews(const DSP::CProcessBlock& block);
     void TakeValues();

@@ -81,6 +81,8 @@ public:
     IDirtyFlags& GetOutputSurfacesDirtyFlags() override;
     const ILegacyPresets& GetLegacyPresets() const override;
 
+    // Memory for blocks of this length, whatever is switched or comes into use.
+    void Reserve(int samplesCount);
     // Whether these values ask for other crossovers than there are.
     bool WantsOtherCrossovers(const IConstParamsValues& values) const;
     // How many samples it takes until nobody hears any more that the crossovers began from silence.
@@ -150,7 +152,6 @@ private:
     // Those of the strip's parameters, null when nothing moves.
     const IParamsVariations* PrepareBandVariations(int band, const IParamsVariations* variations);
 
-    void Reserve(int samplesCount);
     void SetBlockLength(int samplesCount); // of all bands' streams
     void SplitBands(const CProcessBlock& block, const IConstAudioStreams& inputs);
     bool ProcessBands(const CProcessBlock& block, bool silentInput);

@@ -65,12 +65,14 @@ void CMultibandFilter::CollectBands(int channel) {
             GetBand(band).channels[static_cast<std::size_t>(channel)];
 }
 
-// Everything that longer blocks need, also for fades that come later.
 void CMultibandFilter::Reserve(int samplesCount) {
     if (samplesCount <= reserved_) return;
     reserved_ = samplesCount;
     for (int band = 0; band < settings_.maxBands; ++band)
         GetBand(band).strip.Reserve(samplesCount, GetStrip(band));
+    for (Algorithm::CCrossoverLanes& lanes : lanes_)
+        lanes.GetInput(samplesCount);
+    SetBlockLength(samplesCount);
 }
 
 void CMultibandFilter::SplitBands(const CProcessBlock& block, const IConstAudioStreams& inputs) {

@@ -37,10 +37,12 @@ protected:
         : CMultibandFilter(settings), strips_(static_cast<std::size_t>(settings.maxBands)) {
         Declare();
         Connect();
+        together_.reserve(strips_.size());
     }
     TMultibandFromFilterBase(const TMultibandFromFilterBase& other)
         : CMultibandFilter(other), strips_(other.strips_) {
         Connect();
+        together_.reserve(strips_.size());
     }
 
     IFilter& GetStrip(int band) override { return GetBandFilter(band); }
