@@ -91,7 +91,7 @@ void CRTASEffectProcess::ApplyControlChange(int channel, int controller, int val
     }
 }
 
-// Answers whether the filter has to hear of them. It takes its time to get there by itself.
+// True when the filter has to hear of them. It takes its time to get there by itself.
 bool CRTASEffectProcess::UpdateValues() {
     bool hasNews = deliversValues_.exchange(false, std::memory_order_relaxed);
     DSP::CDynamicParamsValues& values = values_.GetStep(0);

@@ -152,6 +152,7 @@ void CMixerChain::BeginAnew() {
     for (const auto& item : GetItems())
         if (item->bypass && !IsListener(*item)) item->bypass->SwitchAtOnce(!IsSwitchedOn(*item, values_));
     behind_ = std::min(multiband_->GetWarmUp(), past_.GetSoundLength());
+    if (behind_ == 0) return;
     speed_ = std::min(2 + static_cast<int>(behind_ / (catchUpTime * sampleRate_)), highestSpeed);
     const int length = behind_ / (speed_ - 1);
     joinLength_ = static_cast<int>(std::max(joinTime * sampleRate_, 2 * (length - 0.015 * sampleRate_)));
