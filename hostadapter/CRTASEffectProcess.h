@@ -45,6 +45,7 @@ private:
     // The steps of a block.
     void ProcessMIDIInput();
     void ApplyControlChange(int channel, int controller, int value);
+    bool UpdateBypass(int samples);
     bool UpdateValues();
     void SetStreams(float** inputs, float** outputs, int samples);
     void CopyInputsToOutputs(float** outputs, float** inputs, int samples) const;
@@ -61,8 +62,10 @@ private:
     Korvo::Audio::DSP::CDynamicParamsVariations values_; // of the last block, in a single step
     std::atomic<bool> deliversValues_{true};             // the next block tells the filter all values
     std::atomic<bool> isBypassed_{false};
-    float zero_ = 0;  // read by inputs that the host doesn't supply
-    float dummy_ = 0; // written by outputs that it doesn't take
+    bool wantsBypass_ = false; // in the last block
+    int followingSamples_ = 0; // that the filter may still need for values that came under the bypass
+    float zero_ = 0;           // read by inputs that the host doesn't supply
+    float dummy_ = 0;          // written by outputs that it doesn't take
     char midiEvents_[CEffectMIDIOtherBufferedNode::BufferSize];
     Korvo::Audio::Plugin::CMIDICCMessage received_; // kept, as making one allocates
     std::unique_ptr<CEffectMIDIOtherBufferedNode> midiInput_;

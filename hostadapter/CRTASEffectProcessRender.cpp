@@ -27,14 +27,7 @@ void CRTASEffectProcess::RenderAudio(float** inputs, float** outputs, int32_t sa
     ProcessMIDIInput();
     // A block without samples moves nothing, such as the fade of the bypass.
     if (samples < 1) return;
-    const bool hasNews = UpdateValues();
-    // What was set before the first sound is no change.
-    DSP::CFilterBypassManager& bypass = core_.GetBypassManager();
-    const bool isBypassed = isBypassed_.load(std::memory_order_relaxed);
-    if (GetPosition() == 0)
-        bypass.SwitchAtOnce(isBypassed);
-    else
-        bypass.SetBypass(isBypassed);
+    const bool hasNews = UpdateBypass(samples);
 
     DSP::IFilter& filter = core_.GetFilter();
     const DSP::IProcessInfo& ports = filter.GetProcessInfo();
@@ -45,9 +38,9 @@ void CRTASEffectProcess::RenderAudio(float** inputs, float** outputs, int32_t sa
     DSP::CAudioStreams outputStreams(outputStreams_.get(), outputCount);
     const DSP::CProcessBlock block{&inputStreams, &outputStreams, samples, hasNews ? &values_ : nullptr};
     if (inputCount > 0 && IsSilent(inputs, std::min(inputCount, GetHostInputs()), samples))
-        bypass.ProcessSilence(block, filter);
+        core_.GetBypassManager().ProcessSilence(block, filter);
     else
-        bypass.Process(block, filter);
+        core_.GetBypassManager().Process(block, filter);
 
     core_.AdvanceOutputDataClock(samples);
     if (outputCount == 0) CopyInputsToOutputs(outputs, inputs, samples);
@@ -89,6 +82,25 @@ void CRTASEffectProcess::ApplyControlChange(int channel, int controller, int val
         inputAdapters_.GetAt(i)->SetValue(setting.GetMin() +
                                           position * (setting.GetMax() - setting.GetMin()));
     }
+}
+
+// What is set together with the bypass is heard together with it: a filter that fades out hears of nothing
+// new until it is out, and one that is to come back gets the time to follow first. True when it has to hear
+// of new values.
+bool CRTASEffectProcess::UpdateBypass(int samples) {
+    DSP::CFilterBypassManager& bypass = core_.GetBypassManager();
+    const bool wasBypassed = wantsBypass_;
+    wantsBypass_ = isBypassed_.load(std::memory_order_relaxed);
+    // What was set before the first sound is no change.
+    if (GetPosition() == 0) bypass.SwitchAtOnce(wantsBypass_);
+    if (wantsBypass_) bypass.SetBypass(true);
+    if (bypass.IsFading() && !bypass.IsOn()) return false;
+
+    const bool hasNews = UpdateValues();
+    if (hasNews && wasBypassed) followingSamples_ = static_cast<int>(0.03 * GetSampleRate());
+    if (!wantsBypass_ && followingSamples_ == 0) bypass.SetBypass(false);
+    followingSamples_ = std::max(followingSamples_ - samples, 0);
+    return hasNews;
 }
 
 // True when the filter has to hear of them. It takes its time to get there by itself.

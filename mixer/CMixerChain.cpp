@@ -20,8 +20,8 @@ constexpr double longestPast = 0.7;
 // What comes so soon joins the change: hosts hand over the values of a preset one by one, and a block may
 // come in between.
 constexpr double joinTime = 0.005;
-constexpr double longestDelay = 0.05; // of a band, before it is heard
-constexpr int pieceLength = 512;      // samples to catch up at a time
+constexpr double longestWarmUp = 0.08; // of crossovers whose bands are heard at once
+constexpr int pieceLength = 512;       // samples to catch up at a time
 
 bool HoldsZeros(const DSP::CProcessBlock& block) {
     for (int channel = 0; block.outputs && channel < block.outputs->GetCount(); ++channel) {
@@ -134,7 +134,7 @@ bool CMixerChain::IsOtherMix() const {
     const int count = multiband_->GetInputParamsInfos().GetCount();
     if (multiband_->WantsOtherCrossovers(DSP::CConstParamsValuesDeMux(values_, multibandParams_, count)))
         return true;
-    return ramp_.CountJumps(values_) > (multiband_->GetWarmUp() > longestDelay * sampleRate_ ? 0 : 1);
+    return ramp_.CountJumps(values_) > (multiband_->GetWarmUp() > longestWarmUp * sampleRate_ ? 0 : 1);
 }
 
 void CMixerChain::LeaveSoundToOther() {
@@ -153,9 +153,12 @@ void CMixerChain::BeginAnew() {
         if (item->bypass && !IsListener(*item)) item->bypass->SwitchAtOnce(!IsSwitchedOn(*item, values_));
     behind_ = std::min(multiband_->GetWarmUp(), past_.GetSoundLength());
     if (behind_ == 0) return;
+    // Sound that began in the middle would ring in low bands.
+    swellLength_ = behind_ < past_.GetSoundLength() ? behind_ / 4 : 0;
+    swelled_ = 0;
     speed_ = std::min(2 + static_cast<int>(behind_ / (catchUpTime * sampleRate_)), highestSpeed);
     const int length = behind_ / (speed_ - 1);
-    joinLength_ = static_cast<int>(std::max(joinTime * sampleRate_, 2 * (length - 0.015 * sampleRate_)));
+    joinLength_ = static_cast<int>(std::max(joinTime * sampleRate_, 2 * (length - 0.013 * sampleRate_)));
 }
 
 void CMixerChain::CatchUp(int samplesCount) {
@@ -164,6 +167,7 @@ void CMixerChain::CatchUp(int samplesCount) {
         const int count = std::min(left, pieceLength);
         ResizeScratch(pastStreams_, pastStreams_.GetCount(), count);
         past_.Read(behind_, pastStreams_, count);
+        Swell(count);
         meters_.Open(count, nullptr);
         for (const auto& item : GetItems())
             if (!IsListener(*item)) item->Process({&pastStreams_, &pastStreams_, count, nullptr});
@@ -171,6 +175,15 @@ void CMixerChain::CatchUp(int samplesCount) {
         behind_ -= count;
         left -= count;
     }
+}
+
+void CMixerChain::Swell(int samplesCount) {
+    if (swelled_ >= swellLength_) return;
+    const float step = 1.0f / static_cast<float>(swellLength_);
+    for (DSP::CDynamicAudioStream& stream : pastStreams_.GetVector())
+        for (int i = 0; i < samplesCount; ++i)
+            stream.GetSamples()[i] *= std::min(static_cast<float>(swelled_ + i) * step, 1.0f);
+    swelled_ += samplesCount;
 }
 
 void CMixerChain::Process(const DSP::CProcessBlock& block) {

@@ -206,7 +206,7 @@ int CMultibandFilter::GetWarmUp() const {
     double length = 0;
     for (int i = 0; i < bandsCount_ - 1; ++i) {
         const CCrossoverSettings& crossover = designed_[static_cast<std::size_t>(i)];
-        length += (3.3 * crossover.order + 2) / crossover.angle;
+        length += (5.0 * crossover.order + 2) / crossover.angle;
     }
     return static_cast<int>(length < sampleRate_ ? length : sampleRate_); // also for what isn't a number
 }
