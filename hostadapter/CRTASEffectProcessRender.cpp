@@ -93,8 +93,10 @@ bool CRTASEffectProcess::UpdateBypass(int samples) {
     wantsBypass_ = isBypassed_.load(std::memory_order_relaxed);
     // What was set before the first sound is no change.
     if (GetPosition() == 0) bypass.SwitchAtOnce(wantsBypass_);
-    if (wantsBypass_) bypass.SetBypass(true);
-    if (bypass.IsFading() && !bypass.IsOn()) return false;
+    if (wantsBypass_) {
+        bypass.SetBypass(true);
+        if (bypass.IsFading()) return false;
+    }
 
     const bool hasNews = UpdateValues();
     if (hasNews && wasBypassed) followingSamples_ = static_cast<int>(0.03 * GetSampleRate());

@@ -520,6 +520,35 @@ TEST_P(PlugInTest, BypassFades) {
     }
 }
 
+// Presets bring both: nobody hears the loud band with which the bypass comes and goes.
+TEST_P(PlugInTest, WhatChangesWithTheBypassStaysUnheard) {
+    constexpr int Block = 512;
+    CHostInstance instance(library_);
+    TestSound sound(instance, Block);
+    const auto set = [&](const char* bypass, const char* gain) {
+        instance.MoveControlToText(1, bypass);
+        for (const char* control : {"B1 Gain", "B1 Gain Ch1", "B1 Gain Ch2"})
+            if (const int index = instance.FindControl(control)) instance.MoveControlToText(index, gain);
+        for (int i = 0; i < 20; ++i) {
+            for (int channel = 0; channel < GetParam().channels; ++channel)
+                std::fill_n(sound.inputs[channel], Block, 0.5f);
+            instance.Render(sound.inputs, sound.outputs, Block);
+            EXPECT_NEAR(sound.outputs[0][0], 0.5f, 0.02) << bypass;
+            EXPECT_LT(sound.GetPeak(), 0.52f) << bypass;
+        }
+    };
+    for (int i = 0; i < 100; ++i) { // until the constant has gone through the crossovers
+        for (int channel = 0; channel < GetParam().channels; ++channel)
+            std::fill_n(sound.inputs[channel], Block, 0.5f);
+        instance.Render(sound.inputs, sound.outputs, Block);
+    }
+    set("On", "12");
+    set("Off", "0");
+    set("On", "0");
+    set("On", "12");
+    set("Off", "0");
+}
+
 // Meters may leave as controllers and as automation, each where it was asked for.
 TEST_P(PlugInTest, OutputsBecomeMidiAndAutomation) {
     SHostSettings settings;
