@@ -151,39 +151,24 @@ void CMixerChain::BeginAnew() {
     multiband_->BeginAnew();
     for (const auto& item : GetItems())
         if (item->bypass && !IsListener(*item)) item->bypass->SwitchAtOnce(!IsSwitchedOn(*item, values_));
-    behind_ = std::min(multiband_->GetWarmUp(), past_.GetSoundLength());
-    if (behind_ == 0) return;
-    // Sound that began in the middle would ring in low bands.
-    swellLength_ = behind_ < past_.GetSoundLength() ? behind_ / 4 : 0;
-    swelled_ = 0;
-    speed_ = std::min(2 + static_cast<int>(behind_ / (catchUpTime * sampleRate_)), highestSpeed);
-    const int length = behind_ / (speed_ - 1);
+    if (!isChanging_) return;
+    past_.Rewind(multiband_->GetWarmUp());
+    speed_ = std::min(2 + static_cast<int>(past_.GetBehind() / (catchUpTime * sampleRate_)), highestSpeed);
+    const int length = past_.GetBehind() / (speed_ - 1);
     joinLength_ = static_cast<int>(std::max(joinTime * sampleRate_, 2 * (length - 0.013 * sampleRate_)));
 }
 
 void CMixerChain::CatchUp(int samplesCount) {
-    int left = std::min<std::int64_t>(behind_, std::int64_t(speed_) * samplesCount);
-    while (left > 0) {
-        const int count = std::min(left, pieceLength);
+    for (std::int64_t left = std::int64_t(speed_) * samplesCount; left > 0 && !HasCaughtUp();) {
+        const int count = static_cast<int>(std::min<std::int64_t>({left, past_.GetBehind(), pieceLength}));
         ResizeScratch(pastStreams_, pastStreams_.GetCount(), count);
-        past_.Read(behind_, pastStreams_, count);
-        Swell(count);
+        past_.Replay(pastStreams_, count);
         meters_.Open(count, nullptr);
         for (const auto& item : GetItems())
             if (!IsListener(*item)) item->Process({&pastStreams_, &pastStreams_, count, nullptr});
         meters_.Close();
-        behind_ -= count;
         left -= count;
     }
-}
-
-void CMixerChain::Swell(int samplesCount) {
-    if (swelled_ >= swellLength_) return;
-    const float step = 1.0f / static_cast<float>(swellLength_);
-    for (DSP::CDynamicAudioStream& stream : pastStreams_.GetVector())
-        for (int i = 0; i < samplesCount; ++i)
-            stream.GetSamples()[i] *= std::min(static_cast<float>(swelled_ + i) * step, 1.0f);
-    swelled_ += samplesCount;
 }
 
 void CMixerChain::Process(const DSP::CProcessBlock& block) {
@@ -234,8 +219,6 @@ void CMixerChain::ProcessChange(const DSP::CProcessBlock& block) {
     meters_.Close();
     position_ = Mix(*block.outputs, *block.outputs, count);
     isChanging_ = position_ < 1.0f;
-    if (HasCaughtUp()) return;
-    behind_ += count;
     waited_ += count;
 }
 

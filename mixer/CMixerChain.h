@@ -52,8 +52,7 @@ private:
     void LeaveSoundToOther();
     void BeginAnew();
     void CatchUp(int samplesCount);
-    void Swell(int samplesCount); // at the beginning of what is caught up
-    bool HasCaughtUp() const { return behind_ == 0; }
+    bool HasCaughtUp() const { return past_.GetBehind() == 0; }
     void ProcessChange(const DSP::CProcessBlock& block);
     bool ProcessSilentParts(const DSP::CProcessBlock& block);
     void RunPart(CFilterItem& item, const DSP::CProcessBlock& block);
@@ -72,10 +71,7 @@ private:
     bool isSilent_ = true; // nobody hears how the next change comes
     bool isChanging_ = false;
     double sampleRate_ = 0.0;
-    int behind_ = 0; // how many samples this mix has to catch up
-    int speed_ = 0;  // how many it runs through in the time of one
-    int swellLength_ = 0;
-    int swelled_ = 0;
+    int speed_ = 0;         // how many it runs through in the time of one
     int waited_ = 0;        // samples since the change came
     int joinLength_ = 0;    // so long others may still join it
     float position_ = 0.0f; // of the fade

@@ -1,4 +1,6 @@
 #include "Korvo/Audio/DSP/CEmptyStreams.h"
+#include "Korvo/Audio/DSP/CParamsRamp.h"
+#include "Korvo/Audio/DSP/CPastSound.h"
 #include "Korvo/Audio/DSP/StreamFunctions.h"
 #include "TestFilters.h"
 
@@ -95,6 +97,72 @@ TEST(ParamsValues, AcceptAnyIndex) {
     EXPECT_EQ(0, values.GetValue(5));
     EXPECT_EQ(0, values.GetValue(-1));
     EXPECT_EQ(5, CConstParamsValuesDeMux(values, 1, 2).GetValue(1));
+}
+
+// Filters run through it as it came, whatever the blocks were.
+TEST(PastSound, IsReplayedFromItsBeginning) {
+    CPastSound past;
+    past.SetLength(1, 100);
+    std::vector<Samples> sound = {Samples(400)}, replayed = {Samples(30)};
+    for (std::size_t i = 0; i < sound[0].size(); ++i)
+        sound[0][i] = static_cast<float>(i + 1);
+    int position = 0;
+    const auto add = [&](int count) {
+        past.Add(CTestStreams(sound, position, count), count);
+        position += count;
+    };
+    const auto replay = [&] {
+        CTestStreams streams(replayed);
+        past.Replay(streams, 30);
+        return replayed[0].back();
+    };
+    add(40);
+    past.Rewind(60); // there were only 40 samples
+    EXPECT_EQ(30, replay());
+    EXPECT_EQ(1, replayed[0][0]);
+    add(30);
+    EXPECT_EQ(40, past.GetBehind());
+    EXPECT_EQ(60, replay());
+    for (int length : {1, 250, 7}) { // more than there is room for
+        add(length);
+        past.Rewind(60);
+        EXPECT_EQ(position - 30, replay());
+        EXPECT_EQ(0, replayed[0][0]); // softly
+        EXPECT_EQ(position, replay());
+        EXPECT_EQ(0, past.GetBehind());
+    }
+    past.AddSilence(100);
+    EXPECT_TRUE(past.IsSilent());
+}
+
+// Jumps take 10 ms in any blocks; a gain that is automated in every block isn't late.
+TEST(ParamsRamp, TakesJumpsSlowlyAndSmallStepsWithinABlock) {
+    CParamsInfos infos(2);
+    using Korvo::DataModel::Objects::CParamInfo;
+    using Korvo::DataModel::Objects::EParamType;
+    infos.GetVector()[0] = CParamInfo("Gain", EParamType::Float, -60, 60, 0, "", "");
+    infos.GetVector()[1] = CParamInfo("Count", EParamType::Integer, 0, 9, 0, "", "");
+    CParamsRamp ramp;
+    ramp.Start(infos, 48000);
+    EXPECT_EQ(nullptr, ramp.Advance(32));
+    CParamsValues values(2);
+    values.SetValue(0, 12);
+    values.SetValue(1, 5);
+    ramp.GlideTo(values);
+    for (int block = 0; block < 15; ++block) { // 480 samples
+        const IParamsVariations* moves = ramp.Advance(32);
+        ASSERT_EQ(2, moves->GetStepsCount());
+        EXPECT_NEAR(12 * block / 15.0, moves->GetStep(0).GetValue(0), 1e-4);
+        EXPECT_NEAR(12 / 480.0, moves->GetStep(1).GetValue(0), 1e-6);
+        EXPECT_EQ(5, moves->GetStep(0).GetValue(1));
+    }
+    EXPECT_EQ(12, ramp.Advance(32)->GetStep(0).GetValue(0));
+    EXPECT_EQ(nullptr, ramp.Advance(32));
+    for (int block = 1; block < 10; ++block) {
+        values.SetValue(0, 12 - 0.1f * static_cast<float>(block));
+        ramp.GlideTo(values);
+        EXPECT_NEAR(-0.1 / 32, ramp.Advance(32)->GetStep(1).GetValue(0), 1e-6);
+    }
 }
 
 } // namespace

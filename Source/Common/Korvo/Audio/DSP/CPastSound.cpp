@@ -9,7 +9,7 @@ namespace Korvo::Audio::DSP {
 
 void CPastSound::SetLength(int channels, int samplesCount) {
     length_ = silence_ = samplesCount;
-    next_ = sound_ = 0;
+    next_ = sound_ = behind_ = 0;
     channels_.assign(static_cast<std::size_t>(channels),
                      std::vector<float>(static_cast<std::size_t>(samplesCount)));
 }
@@ -38,11 +38,13 @@ void CPastSound::Add(const IConstAudioStreams& streams, int samplesCount) {
         });
     }
     next_ = (next_ + samplesCount - skipped) % length_;
+    if (behind_ > 0) behind_ += samplesCount;
     sound_ = std::min(IsSilent() ? samplesCount : sound_ + samplesCount, length_);
     silence_ = 0;
 }
 
 void CPastSound::AddSilence(int samplesCount) {
+    if (behind_ > 0) behind_ += samplesCount;
     if (IsSilent()) return;
     const int count = std::min(samplesCount, length_ - silence_); // the rest is silent already
     for (std::vector<float>& channel : channels_)
@@ -54,14 +56,24 @@ void CPastSound::AddSilence(int samplesCount) {
     silence_ += count;
 }
 
-void CPastSound::Read(int behind, IAudioStreams& streams, int samplesCount) const {
+void CPastSound::Rewind(int samplesCount) {
+    behind_ = IsSilent() ? 0 : std::min(samplesCount, sound_);
+    swelled_ = 0;
+    swellLength_ = behind_ < sound_ ? behind_ / 4 : 0;
+}
+
+void CPastSound::Replay(IAudioStreams& streams, int samplesCount) {
     for (int channel = 0; channel < static_cast<int>(channels_.size()); ++channel) {
         const float* samples = channels_[static_cast<std::size_t>(channel)].data();
         float* target = streams.GetAt(channel)->GetSamples();
-        ForEachPiece(next_ + length_ - behind, samplesCount, [&](int place, int first, int count) {
+        ForEachPiece(next_ + length_ - behind_, samplesCount, [&](int place, int first, int count) {
             std::copy_n(samples + place, count, target + first);
         });
+        for (int i = 0; i < std::min(samplesCount, swellLength_ - swelled_); ++i)
+            target[i] *= static_cast<float>(swelled_ + i) / static_cast<float>(swellLength_);
     }
+    swelled_ = std::min(swelled_ + samplesCount, swellLength_);
+    behind_ -= samplesCount;
 }
 
 } // namespace Korvo::Audio::DSP
