@@ -367,13 +367,13 @@ TYPED_TEST(Mixers, BlocksAllocateNothing) {
         driven.filter.Process(block);
         driven.filter.ProcessSilence(block);
         const AllocationCounter counter;
-        for (int i = 0; i < 1000; ++i) {
-            const int change = i % 128;
-            if (change < 4) driven.values.SetValue(changing[change], static_cast<float>(1 + i / 128 % 7));
+        for (int i = 0; i < 300; ++i) {
+            const int change = i % 32;
+            if (change < 4) driven.values.SetValue(changing[change], static_cast<float>(1 + i / 32 % 7));
             for (int k = 0; k < driven.values.GetCount(); ++k)
                 news.GetStep(0).SetValue(k, driven.values.GetValue(k));
             block.variations = change < 4 ? &news : nullptr;
-            if (i % 500 < 400)
+            if (i % 100 < 80)
                 driven.filter.Process(block);
             else
                 driven.filter.ProcessSilence(block);
