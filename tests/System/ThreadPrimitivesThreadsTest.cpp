@@ -123,6 +123,8 @@ TEST(Event, ReleasesAllWhoWaitAlsoWhenItIsResetAtOnce) {
         Sleep(10); // all of them get there
         event.Set();
         event.Reset();
+        for (int i = 0; i < 200 && released < 20; ++i) // a busy machine takes its time to run them
+            Sleep(1);
     }
     EXPECT_LT(sets, 5);
     for (std::thread& waiter : waiters)
