@@ -10,7 +10,15 @@ constexpr double Steps = 4294967295.0;
 } // namespace
 
 float RoundToStep(float value, const Korvo::DataModel::Objects::IConstParamInfo& info) {
-    return info.GetType() == Korvo::DataModel::Objects::EParamType::Integer ? std::round(value) : value;
+    using Korvo::DataModel::Objects::EParamType;
+    switch (info.GetType()) {
+    case EParamType::Integer:
+        return std::round(value);
+    case EParamType::Boolean: // on above the middle, for the sound as for the text
+        return value > (info.GetMin() + info.GetMax()) / 2 ? info.GetMax() : info.GetMin();
+    default:
+        return value;
+    }
 }
 
 int32_t ToHostValue(float value, const Korvo::DataModel::Objects::IConstParamInfo& info) {

@@ -7,7 +7,7 @@
 
 namespace KorvoExt::RTASPlugin {
 
-// Parameters that count something, such as bands, take the nearest whole number.
+// Parameters that count something, such as bands, take the nearest whole number, switches one of their ends.
 float RoundToStep(float value, const Korvo::DataModel::Objects::IConstParamInfo& info);
 
 // Values outside the range, and what is no number, count as the nearest end.

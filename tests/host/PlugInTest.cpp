@@ -416,6 +416,18 @@ TEST_P(PlugInTest, BandsAreWholeNumbers) {
     EXPECT_TRUE(instance.IsStateEqual(state));
 }
 
+// A switch that automation leaves in between is what it says.
+TEST_P(PlugInTest, SwitchesAreOnOrOff) {
+    CHostInstance instance(library_);
+    const int mute = instance.FindControl("B1 Mute");
+    for (const int32_t value : {HOST_CONTROL_MIN / 2, 0, HOST_CONTROL_MAX / 2}) {
+        instance.MoveControl(mute, value);
+        const std::string text = instance.GetControlText(mute), state = instance.SaveState();
+        instance.MoveControlToText(mute, text);
+        EXPECT_TRUE(instance.IsStateEqual(state)) << text;
+    }
+}
+
 // The same with a MIDI controller, wherever it stands.
 TEST_P(PlugInTest, MidiSetsWholeNumbersOfBands) {
     CHostInstance instance(library_);
