@@ -41,11 +41,11 @@ function(tessel_objects name folder)
   endif()
 endfunction()
 
-# tessel_test(FOLDER LIBRARIES ...): the tests of tests/FOLDER as one program. Files that end in ThreadsTest.cpp
-# make a program of their own, the only one that the thread sanitizer's build holds; files that don't end in
-# Test.cpp help both.
+# tessel_test(FOLDER [PARTS number] LIBRARIES ...): the tests of tests/FOLDER as one program. Files that end in
+# ThreadsTest.cpp make a program of their own, the only one that the thread sanitizer's build holds; files that don't
+# end in Test.cpp help both. PARTS is for what takes long: these tests start first, dealt out to several processes.
 function(tessel_test folder)
-  cmake_parse_arguments(ARG "" "" "LIBRARIES" ${ARGN})
+  cmake_parse_arguments(ARG "" "PARTS" "LIBRARIES" ${ARGN})
   string(REPLACE "/" "_" name "test_${folder}")
   file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/${folder}/*.cpp)
   set(threaded ${sources})
@@ -67,6 +67,7 @@ function(tessel_test folder)
       endif()
       add_executable(${program} ${${kind}})
       target_link_libraries(${program} PRIVATE ${ARG_LIBRARIES} GTest::gtest GTest::gtest_main)
+      target_precompile_headers(${program} REUSE_FROM tests_precompiled)
       # Paths only where they are used: in every command they would keep compiler caches from sharing results.
       foreach(source IN LISTS ${kind})
         set(paths "")
@@ -80,7 +81,26 @@ function(tessel_test folder)
         endif()
         set_source_files_properties(${source} PROPERTIES COMPILE_DEFINITIONS "${paths}")
       endforeach()
-      add_test(NAME ${program} COMMAND ${program} --gtest_brief=1)
+      if(ARG_PARTS)
+        foreach(part RANGE 1 ${ARG_PARTS})
+          math(EXPR index "${part} - 1")
+          tessel_run(${program} ${program}_${part} GTEST_TOTAL_SHARDS=${ARG_PARTS} GTEST_SHARD_INDEX=${index})
+        endforeach()
+      else()
+        tessel_run(${program} ${program})
+      endif()
     endif()
   endforeach()
+endfunction()
+
+# tessel_run(PROGRAM NAME [VARIABLE=value ...]): the program as a test. With variables it is a part of something long,
+# and starts early. Both sanitizers' tests run together, so those of the thread sanitizer say so.
+function(tessel_run program name)
+  if(TESSEL_SANITIZE STREQUAL "thread")
+    string(APPEND name "_tsan")
+  endif()
+  add_test(NAME ${name} COMMAND ${program} --gtest_brief=1)
+  if(ARGN)
+    set_tests_properties(${name} PROPERTIES COST 1000 ENVIRONMENT "${ARGN}")
+  endif()
 endfunction()

@@ -9,8 +9,18 @@ namespace Korvo::Audio::DSP::Algorithm {
 
 namespace {
 
-#define INLINE inline __attribute__((always_inline))
+// The sanitizers' checks make so much of unrolled code that compiling it takes minutes.
+#if defined(__SANITIZE_ADDRESS__)
+#define INLINED
+#define UNROLL
+#elif defined(__SANITIZE_THREAD__)
+#define INLINED __attribute__((always_inline))
+#define UNROLL
+#else
+#define INLINED __attribute__((always_inline))
 #define UNROLL _Pragma("GCC unroll 16")
+#endif
+#define INLINE inline INLINED
 
 #if defined(__AVX512F__)
 constexpr int widest = 8;
@@ -406,11 +416,11 @@ void Split(CSplitLanes& state, const float* input, float* const* bands, int samp
     Tile tile;
     RunBlock<lanes>(
         splitter, state, samplesCount, count, [](int) {},
-        [&](auto samples, int step) __attribute__((always_inline)) {
+        [&](auto samples, int step) INLINED {
             splitter.template Process<samples.value>(filters, state.takesLow, input + step,
                                                      tile.rows + step % tileLength);
         },
-        [&](int first) __attribute__((always_inline)) { Write<lanes>(tile, bands, first); });
+        [&](int first) INLINED { Write<lanes>(tile, bands, first); });
 }
 
 template <int lanes, int slots>
@@ -458,13 +468,12 @@ void Merge(CMergeLanes& state, const float* input, const float* const* bands, fl
     Merger<lanes, slots> merger(state);
     Tile tile;
     RunBlock<lanes>(
-        merger, state, samplesCount,
-        count, [&](int first) __attribute__((always_inline)) { Read<lanes>(tile, bands, first); },
-        [&](auto samples, int step) __attribute__((always_inline)) {
+        merger, state, samplesCount, count, [&](int first) INLINED { Read<lanes>(tile, bands, first); },
+        [&](auto samples, int step) INLINED {
             merger.template Process<samples.value>(state.filters, input + step,
                                                    tile.rows + step % tileLength);
         },
-        [&](int first) __attribute__((always_inline)) {
+        [&](int first) INLINED {
             for (int i = 0; i < tileLength; ++i)
                 output[first + i - (count - 1) * laneSkew] = tile.rows[i].lanes[count - 1];
         });

@@ -1,0 +1,1 @@
+// Empty: it stands for the header that is compiled beforehand.
