@@ -9,6 +9,11 @@ target_compile_options(tessel_options INTERFACE
 target_link_options(tessel_options INTERFACE -fuse-ld=lld)
 target_include_directories(tessel_options INTERFACE
   ${PROJECT_SOURCE_DIR} ${PROJECT_SOURCE_DIR}/Source/Common ${PROJECT_SOURCE_DIR}/platform/windows)
+string(REGEX MATCH "^(x86_64|AMD64)$" TESSEL_X86 "${CMAKE_SYSTEM_PROCESSOR}")
+if(NOT TESSEL_X86)
+  target_include_directories(tessel_options INTERFACE ${PROJECT_SOURCE_DIR}/platform/arm)
+  target_compile_options(tessel_options INTERFACE -Wno-psabi) # notes on what GCC 10 changed
+endif()
 if(TESSEL_SANITIZE)
   target_compile_options(tessel_options INTERFACE -fsanitize=${TESSEL_SANITIZE} -fno-sanitize-recover=all)
   target_link_options(tessel_options INTERFACE -fsanitize=${TESSEL_SANITIZE})

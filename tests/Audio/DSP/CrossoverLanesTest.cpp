@@ -8,13 +8,6 @@ using namespace Korvo::Audio::DSP::Algorithm;
 
 namespace {
 
-std::vector<const CLaneKernels*> GetAllKernels() {
-    std::vector<const CLaneKernels*> kernels = {&laneKernelsSSE2};
-    if (HasAVX2()) kernels.push_back(&laneKernelsAVX2);
-    if (HasAVX512()) kernels.push_back(&laneKernelsAVX512);
-    return kernels;
-}
-
 // One block after another through a bank whose crossovers change their orders, each its own or all
 // the same even one.
 std::vector<float> ProcessNoise(CCrossoverLanes& lanes, int bands, int blockLength, bool alike) {
@@ -50,10 +43,10 @@ TEST(CrossoverLanes, GiveTheSameBitsOnEveryProcessor) {
     for (int bands = 2; bands <= 7; ++bands)
         for (int blockLength : {33, 160})
             for (bool alike : {false, true}) {
-                CCrossoverLanes oldest(laneKernelsSSE2);
+                CCrossoverLanes oldest(*GetLaneKernels(0));
                 const std::vector<float> expected = ProcessNoise(oldest, bands, blockLength, alike);
-                for (const CLaneKernels* kernels : GetAllKernels()) {
-                    CCrossoverLanes lanes(*kernels);
+                for (int generation = 1; GetLaneKernels(generation); ++generation) {
+                    CCrossoverLanes lanes(*GetLaneKernels(generation));
                     EXPECT_EQ(expected, ProcessNoise(lanes, bands, blockLength, alike))
                         << bands << " bands, " << blockLength;
                 }

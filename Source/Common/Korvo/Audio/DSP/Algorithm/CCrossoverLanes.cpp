@@ -2,7 +2,9 @@
 
 #include <algorithm>
 #include <cstring>
+#if defined(__x86_64__)
 #include <xmmintrin.h>
+#endif
 
 namespace Korvo::Audio::DSP::Algorithm {
 
@@ -10,7 +12,16 @@ namespace {
 
 using Filter = TButterworthFilter<float>;
 
-constexpr unsigned flushAll = 0x8000 | 0x0040; // subnormal results and operands, as the processor wants it
+// The processor's register for arithmetic, and its bits for subnormal results and operands.
+#if defined(__x86_64__)
+constexpr unsigned flushAll = 0x8000 | 0x0040;
+unsigned GetControl() { return _mm_getcsr(); }
+void SetControl(unsigned control) { _mm_setcsr(control); }
+#else
+constexpr unsigned flushAll = 1 << 24;
+unsigned GetControl() { return __builtin_aarch64_get_fpcr(); }
+void SetControl(unsigned control) { __builtin_aarch64_set_fpcr(control); }
+#endif
 
 // Below this the lanes would spend their time on getting started.
 constexpr int shortBlock = 12;
@@ -262,11 +273,11 @@ void CCrossoverLanes::Merge(TCrossoverBank& bank, const float* const* bands, flo
 }
 
 // Reading the register is cheap, writing it is not.
-CFlushDenormals::CFlushDenormals() : previous_(_mm_getcsr()) {
-    if ((previous_ & flushAll) != flushAll) _mm_setcsr(previous_ | flushAll);
+CFlushDenormals::CFlushDenormals() : previous_(GetControl()) {
+    if ((previous_ & flushAll) != flushAll) SetControl(previous_ | flushAll);
 }
 CFlushDenormals::~CFlushDenormals() {
-    if ((previous_ & flushAll) != flushAll) _mm_setcsr(previous_);
+    if ((previous_ & flushAll) != flushAll) SetControl(previous_);
 }
 
 } // namespace Korvo::Audio::DSP::Algorithm

@@ -2,18 +2,29 @@
 
 namespace Korvo::Audio::DSP::Algorithm {
 
-bool HasAVX2() { return __builtin_cpu_supports("avx2"); }
+extern const CLaneKernels laneKernelsSSE2;
+extern const CLaneKernels laneKernelsAVX2;
+extern const CLaneKernels laneKernelsAVX512;
 
-bool HasAVX512() {
-    return __builtin_cpu_supports("avx512f") && __builtin_cpu_supports("avx512vl") &&
-           __builtin_cpu_supports("avx512dq");
+const CLaneKernels* GetLaneKernels(int generation) {
+    if (generation == 0) return &laneKernelsSSE2;
+#if defined(__x86_64__)
+    if (generation == 1 && __builtin_cpu_supports("avx2")) return &laneKernelsAVX2;
+    if (generation == 2 && __builtin_cpu_supports("avx512f") && __builtin_cpu_supports("avx512vl") &&
+        __builtin_cpu_supports("avx512dq"))
+        return &laneKernelsAVX512;
+#endif
+    return nullptr;
 }
 
 const CLaneKernels& GetLaneKernels() {
-    static const CLaneKernels& kernels = HasAVX512() ? laneKernelsAVX512
-                                         : HasAVX2() ? laneKernelsAVX2
-                                                     : laneKernelsSSE2;
-    return kernels;
+    static const CLaneKernels* const best = [] {
+        int generation = 0;
+        while (GetLaneKernels(generation + 1))
+            ++generation;
+        return GetLaneKernels(generation);
+    }();
+    return *best;
 }
 
 } // namespace Korvo::Audio::DSP::Algorithm

@@ -84,13 +84,10 @@ struct CLaneKernels {
 
 constexpr int laneGuard = lanesCount * laneSkew + tileLength;
 
-// All give the same bits. Only the first runs on every processor.
-extern const CLaneKernels laneKernelsSSE2;
-extern const CLaneKernels laneKernelsAVX2;
-extern const CLaneKernels laneKernelsAVX512;
-bool HasAVX2();
-bool HasAVX512();
-
 const CLaneKernels& GetLaneKernels();
+
+// Those for processors of one generation, the first being 0, which all have; null from the first on that this
+// processor doesn't run. All give the same bits.
+const CLaneKernels* GetLaneKernels(int generation);
 
 } // namespace Korvo::Audio::DSP::Algorithm

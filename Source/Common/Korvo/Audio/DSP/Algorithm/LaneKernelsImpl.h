@@ -491,6 +491,7 @@ constexpr CLaneKernels::CKernels kernels = {Split<lanes, slots, false>, Split<la
             kernels<lanes, 6>, kernels<lanes, 7>, kernels<lanes, 8>, kernels<lanes, 9>                       \
     }
 
+extern const CLaneKernels KERNELS;
 const CLaneKernels KERNELS = {ALL_SLOTS(4), ALL_SLOTS(8)};
 
 } // namespace Korvo::Audio::DSP::Algorithm

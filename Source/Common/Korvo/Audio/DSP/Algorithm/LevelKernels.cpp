@@ -6,9 +6,11 @@ extern const CLevelKernels levelKernelsSSE2;
 extern const CLevelKernels levelKernelsAVX2;
 
 const CLevelKernels& GetLevelKernels() {
-    static const CLevelKernels& kernels =
-        __builtin_cpu_supports("avx2") ? levelKernelsAVX2 : levelKernelsSSE2;
-    return kernels;
+#if defined(__x86_64__)
+    static const bool hasAVX2 = __builtin_cpu_supports("avx2");
+    if (hasAVX2) return levelKernelsAVX2;
+#endif
+    return levelKernelsSSE2;
 }
 
 } // namespace Korvo::Audio::DSP::Algorithm

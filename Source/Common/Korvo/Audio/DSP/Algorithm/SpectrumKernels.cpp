@@ -6,9 +6,11 @@ extern const CSpectrumKernels spectrumKernelsSSE2;
 extern const CSpectrumKernels spectrumKernelsAVX2;
 
 const CSpectrumKernels& GetSpectrumKernels() {
-    static const CSpectrumKernels& kernels =
-        __builtin_cpu_supports("avx2") ? spectrumKernelsAVX2 : spectrumKernelsSSE2;
-    return kernels;
+#if defined(__x86_64__)
+    static const bool hasAVX2 = __builtin_cpu_supports("avx2");
+    if (hasAVX2) return spectrumKernelsAVX2;
+#endif
+    return spectrumKernelsSSE2;
 }
 
 } // namespace Korvo::Audio::DSP::Algorithm
