@@ -129,7 +129,7 @@ struct Follower {
     // the peaks from before and those of these samples can fall side by side, the larger of the two being
     // the reading.
     INLINE void ProcessHolding(const typename V::Floats* samples) {
-        typename V::Floats before = peak, recent;
+        typename V::Floats before = peak, recent{};
         UNROLL for (int i = 0; i < 4; ++i) {
             const typename V::Floats x = Rectify(samples[i]);
             loudest = V::Max(loudest, x);
