@@ -41,6 +41,8 @@ TEST_F(Messages, NameTheElementAndItsPlaceOnce) {
         {"<INCLUDE file='parts\\knob.xml'/>\n<KNOB value='typo'/>\n<TEXT value='a'/>",
          "- error: typo: Unknown identifier (object does not exist). (parts\\knob.xml, line 2, used in "
          "skin.xml, line 2)\n"},
+        {"<TEXT value='a'/>\n<PARAM_TEXT\n  param_id='typo'\n/>",
+         "- error: typo: Unknown identifier (object does not exist). (skin.xml, line 2)\n"},
         {"<IMAGE image='typo.png'/>\n<IMAGE/>",
          "- warning: 'typo.png': could not load image. (skin.xml, line 1)\n"},
     };
@@ -70,5 +72,22 @@ TEST_F(Messages, OfTheFirstPassAreMistakesOnly) {
         TryLoad("<TEXT value='a'/>", "show_info='true'");
         const std::string messages = GetMessages();
         EXPECT_EQ(messages.find("unknown tag"), std::string::npos) << messages;
+    }
+}
+
+// The button of a box that is higher than the screen is out of reach.
+TEST_F(Messages, FitTheScreen) {
+    std::string deep = "<TEXT string_id='typo'/>";
+    for (const char* id : {"A", "B", "C", "D"})
+        deep = "<TEMPLATE id='" + std::string(id) + "'>" + deep + "</TEMPLATE><" + id + "/>";
+    const std::string manyDeep = "<TEMPLATE id='ALL'>" + deep + "</TEMPLATE>\n";
+    std::string uses;
+    for (int i = 0; i < 15; ++i)
+        uses += "<ALL/>\n";
+    for (const std::string& content : {std::string("<TEMPLATE id='A'>\n<A/></TEMPLATE>\n\n<A/>"), uses,
+                                       "<TEXT string_id='" + std::string(30000, 'x') + "'/>"}) {
+        const std::string messages = Say(content == uses ? manyDeep + uses : content);
+        EXPECT_LT(messages.size(), 2200u) << messages;
+        EXPECT_NE(messages.find("skin.xml, line "), std::string::npos) << messages;
     }
 }

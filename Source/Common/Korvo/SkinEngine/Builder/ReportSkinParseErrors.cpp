@@ -3,31 +3,47 @@
 #include <algorithm>
 #include <set>
 #include <string>
+#include <utility>
 #include <vector>
 
 namespace Korvo::SkinEngine {
 
 namespace {
 
-constexpr std::size_t MaxLines = 20; // a longer box would push its button off the screen
+// A longer box would push its button off the screen.
+constexpr std::size_t MaxLines = 20;
+constexpr std::size_t MaxText = 2000; // long messages take several lines each
+constexpr std::size_t MaxMessage = 800;
+
+// What was wrong stands at the start, where at the end.
+std::string Shorten(const std::string& text) {
+    if (text.size() <= MaxMessage) return text;
+    return text.substr(0, MaxMessage / 2) + " ... " + text.substr(text.size() - MaxMessage / 2);
+}
 
 // Repeated elements make the same mistakes. When not all fit, the errors come first.
 std::string ListMessages(const CoreUtilities::CMemMessageLog& log, const char* const (&starts)[3]) {
-    using TEntry = CoreUtilities::CMemMessageLog::Entry;
-    std::vector<const TEntry*> entries;
+    std::vector<std::pair<int, std::string>> lines; // by their types
     std::set<std::string> known;
-    for (const TEntry& entry : log.GetEntries())
-        if (entry.type >= 0 && entry.type < 3 && starts[entry.type] &&
-            known.insert(starts[entry.type] + std::string(entry.text)).second)
-            entries.push_back(&entry);
-    const std::size_t shown = std::min(entries.size(), MaxLines);
-    if (shown < entries.size())
-        std::stable_sort(entries.begin(), entries.end(),
-                         [](const TEntry* a, const TEntry* b) { return a->type < b->type; });
+    for (const auto& entry : log.GetEntries()) {
+        if (entry.type < 0 || entry.type >= 3 || !starts[entry.type]) continue;
+        const std::string line = "\n- " + (starts[entry.type] + Shorten(std::string(entry.text)));
+        if (known.insert(line).second) lines.emplace_back(entry.type, line);
+    }
+    const auto countFitting = [&] {
+        std::size_t count = 0, length = 0;
+        while (count < std::min(lines.size(), MaxLines) && (length += lines[count].second.size()) <= MaxText)
+            ++count;
+        return count;
+    };
+    if (countFitting() < lines.size())
+        std::stable_sort(lines.begin(), lines.end(),
+                         [](const auto& a, const auto& b) { return a.first < b.first; });
+    const std::size_t shown = countFitting();
     std::string text;
     for (std::size_t i = 0; i < shown; ++i)
-        text += std::string("\n- ") + starts[entries[i]->type] + static_cast<const char*>(entries[i]->text);
-    if (shown < entries.size()) text += "\nand " + std::to_string(entries.size() - shown) + " more.";
+        text += lines[i].second;
+    if (shown < lines.size()) text += "\nand " + std::to_string(lines.size() - shown) + " more.";
     return text;
 }
 

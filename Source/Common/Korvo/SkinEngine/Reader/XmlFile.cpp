@@ -20,6 +20,7 @@
 #include <xercesc/util/XMLString.hpp>
 #include <xercesc/util/XMLUni.hpp>
 
+#include <algorithm>
 #include <memory>
 #include <string>
 
@@ -59,7 +60,8 @@ struct SFull {};
 
 class CSaxHandler : public xercesc::DefaultHandler {
 public:
-    explicit CSaxHandler(IXmlFileEvents& events) : events_(events) {}
+    CSaxHandler(IXmlFileEvents& events, const xercesc::SAX2XMLReader& reader, const std::string& bytes)
+        : events_(events), reader_(reader), bytes_(bytes) {}
 
     void setDocumentLocator(const xercesc::Locator* const locator) override { locator_ = locator; }
     void startElement(const XMLCh* const, const XMLCh* const, const XMLCh* const name,
@@ -69,7 +71,7 @@ public:
         for (XMLSize_t i = 0; i < attributes.getLength(); ++i)
             table.SetValue(attributes.getQName(i), attributes.getValue(i));
         const std::string text = ToText(name);
-        events_.OnElement(text.c_str(), locator_ ? static_cast<int>(locator_->getLineNumber()) : 0);
+        events_.OnElement(text.c_str(), GetLineOfTag());
         events_.OnStartElement(text.c_str(), &table);
     }
     void endElement(const XMLCh* const, const XMLCh* const, const XMLCh* const name) override {
@@ -99,12 +101,26 @@ public:
     }
 
 private:
+    // Where it starts. The reader stands behind it, perhaps some lines further down.
+    int GetLineOfTag() const {
+        if (!locator_) return 0;
+        const auto line = static_cast<int>(locator_->getLineNumber());
+        const auto end = static_cast<std::size_t>(reader_.getSrcOffset());
+        if (end == 0 || end > bytes_.size()) return line;
+        const std::size_t start = bytes_.rfind('<', end - 1);
+        if (start == std::string::npos) return line;
+        const auto lines = std::count(bytes_.begin() + start, bytes_.begin() + end, '\n');
+        return std::max(1, line - static_cast<int>(lines));
+    }
+
     void Tell(IXmlFileEvents::EReaderMessage kind, const xercesc::SAXParseException& exception) {
         events_.OnReaderMessage(kind, ToText(exception.getMessage()).c_str(),
                                 static_cast<int>(exception.getLineNumber()));
     }
 
     IXmlFileEvents& events_;
+    const xercesc::SAX2XMLReader& reader_;
+    const std::string& bytes_;
     const xercesc::Locator* locator_ = nullptr;
     bool hasEntities_ = false;
 };
@@ -129,12 +145,13 @@ EXmlFileResult ReadXmlFile(const char* path, IXmlFileEvents& events) {
         xercesc::SecurityManager limits;
         limits.setEntityExpansionLimit(MaxEntities);
         const std::unique_ptr<xercesc::SAX2XMLReader> reader(xercesc::XMLReaderFactory::createXMLReader());
-        CSaxHandler handler(events);
+        CSaxHandler handler(events, *reader, bytes);
         reader->setContentHandler(&handler);
         reader->setErrorHandler(&handler);
         reader->setEntityResolver(&handler);
         reader->setDeclarationHandler(&handler);
         reader->setFeature(xercesc::XMLUni::fgXercesLoadExternalDTD, false);
+        reader->setFeature(xercesc::XMLUni::fgXercesCalculateSrcOfs, true);
         reader->setProperty(xercesc::XMLUni::fgXercesSecurityManager, &limits);
         reader->parse(
             xercesc::MemBufInputSource(reinterpret_cast<const XMLByte*>(bytes.data()), bytes.size(), "skin"));
