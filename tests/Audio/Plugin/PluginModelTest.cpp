@@ -108,6 +108,29 @@ TEST(PluginModelTest, ValuesOutliveAMistakeInTheFile) {
     }
 }
 
+// The project is opened where the file is missing, or can't be read as far as the model's name.
+TEST(PluginModelTest, ValuesOutliveAFileThatIsGone) {
+    const std::string file = "<MODEL id='my mixer'><PARAM id='band' max='7' persistent='true'/></MODEL>";
+    TestLibrary library;
+    library.Write("model.model", file);
+    std::string state;
+    {
+        TestInstance plugin(library);
+        ModelParam(plugin.core.GetModel().GetModel(), "band").Set(5);
+        state = plugin.Save();
+    }
+    for (const char* content : {"", "<MODEL id=my mixer/>", "missing"}) {
+        library.Write("model.model", content);
+        if (std::string(content) == "missing")
+            std::filesystem::remove(library.GetFiles().root / "model.model");
+        TestInstance plugin(library);
+        plugin.Load(state);
+        EXPECT_EQ(plugin.Save(), state) << content;
+        plugin.Load("<Preset><model/></Preset>");
+        EXPECT_EQ(plugin.Save().find("my_x20_mixer"), std::string::npos) << "another state has its own";
+    }
+}
+
 TEST(PluginModelTest, AllInstancesShareOneModel) {
     TestLibrary library;
     library.Write("shared.model",

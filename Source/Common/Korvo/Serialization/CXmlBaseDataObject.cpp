@@ -152,4 +152,9 @@ bool CXmlBaseDataObject::ReadFloat(const char* key, float& value) const { return
 bool CXmlBaseDataObject::ReadInt(const char* key, int& value) const { return ReadNumber(key, value); }
 bool CXmlBaseDataObject::ReadBool(const char* key, bool& value) const { return ReadNumber(key, value); }
 
+std::string CXmlBaseDataObject::GetAnyKey() const {
+    const TiXmlElement* child = element_ ? element_->FirstChildElement() : nullptr;
+    return child ? ReadXmlName(child->ValueStr()) : "";
+}
+
 } // namespace Korvo::Serialization

@@ -43,6 +43,7 @@ public:
     bool ReadFloat(const char* key, float& value) const override;
     bool ReadInt(const char* key, int& value) const override;
     bool ReadBool(const char* key, bool& value) const override;
+    std::string GetAnyKey() const override;
 
 protected:
     void SetElement(TiXmlElement* element);

@@ -5,6 +5,8 @@
 
 #include "Korvo/Serialization/ISerializable.h"
 
+#include <string>
+
 namespace Korvo::Serialization {
 
 class IReadDataStream {
@@ -16,6 +18,8 @@ public:
     virtual bool ReadFloat(const char* key, float& value) const = 0;
     virtual bool ReadInt(const char* key, int& value) const = 0;
     virtual bool ReadBool(const char* key, bool& value) const = 0;
+    // For levels that hold one value under a name that the reader may not know. Empty when there is none.
+    virtual std::string GetAnyKey() const { return ""; }
     virtual ~IReadDataStream() = default;
 };
 

@@ -60,6 +60,7 @@ public:
     }
     bool ReadInt(const char* key, int& value) const override { return Read(key, &TBuffer::GetInt, value); }
     bool ReadBool(const char* key, bool& value) const override { return Read(key, &TBuffer::GetBool, value); }
+    std::string GetAnyKey() const override { return values_.empty() ? "" : values_.begin()->first; }
 
 protected:
     using CBuffer = std::shared_ptr<const TBuffer>;

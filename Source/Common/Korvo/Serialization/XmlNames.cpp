@@ -40,4 +40,14 @@ std::string MakeXmlName(const char* key) {
     return name;
 }
 
+std::string ReadXmlName(const std::string& name) {
+    std::string key;
+    for (std::size_t i = 0; i < name.size(); ++i) {
+        const bool isEscape = IsEscape(&name[i]);
+        key += isEscape ? static_cast<char>(std::stoi(name.substr(i + 2, 2), nullptr, 16)) : name[i];
+        if (isEscape) i += 4;
+    }
+    return key;
+}
+
 } // namespace Korvo::Serialization

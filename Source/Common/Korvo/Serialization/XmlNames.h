@@ -7,5 +7,6 @@
 namespace Korvo::Serialization {
 
 std::string MakeXmlName(const char* key);
+std::string ReadXmlName(const std::string& name); // the key
 
 } // namespace Korvo::Serialization

@@ -34,14 +34,13 @@ Core::CCharString GetStateKey(const CSkinModel& model) {
 // that make no sense fail the parser without a message.
 template <class TParse>
 std::unique_ptr<CSkinModel> LoadSkinModel(System::CMessageLoop& loop, CoreUtilities::CMemMessageLog& messages,
-                                          Core::CCharString& stateKey, const TParse& parse) {
+                                          const TParse& parse) {
     System::CTimerSerializer& timers = loop.GetTimerSerializer();
     CoreUtilities::CMemMessageLog log;
     auto model = std::make_unique<CSkinModel>(&timers, &loop, nullptr);
     model->GetObjects().SetMessageLog(&log);
     const bool isParsed = parse(log, *model);
     timers.RestartTimers(); // reading took longer than some of their periods
-    stateKey = GetStateKey(*model);
     if (!isParsed || log.GetCount(0) > 0) {
         for (const auto& entry : log.GetEntries())
             if (entry.type < 2) messages.Log(entry.type, entry.text, entry.level);
@@ -138,7 +137,7 @@ void CAudioPluginModel::OnLoadModel(System::CMessageLoop& loop, const char* path
     SPluginListeners listeners;
     listeners.changes = &firstRelayEvents_;
     listeners.undoSteps = &secondRelayEvents_;
-    model_ = LoadSkinModel(loop, messages_, stateKey_, [&](Core::IMessageLog& log, CSkinModel& model) {
+    model_ = LoadSkinModel(loop, messages_, [&](Core::IMessageLog& log, CSkinModel& model) {
         return ParsePluginModelFile(log, model, path, connections_, listeners, sharedModel_);
     });
     if (model_) ConnectRelays(*model_);
@@ -151,11 +150,9 @@ void CAudioPluginModel::OnLoadSharedModel(System::CMessageLoop& loop, const char
         known->second->AddReference();
         sharedModel_ = known->second->GetValue();
     } else {
-        Core::CCharString stateKey;
-        auto model =
-            LoadSkinModel(loop, messages_, stateKey, [&](Core::IMessageLog& log, CSkinModel& target) {
-                return SkinEngine::LoadModelFile(&log, path, target);
-            });
+        auto model = LoadSkinModel(loop, messages_, [&](Core::IMessageLog& log, CSkinModel& target) {
+            return SkinEngine::LoadModelFile(&log, path, target);
+        });
         if (!model) return;
         sharedModel_ = model.release();
         models[path] = new TSharedModel(sharedModel_);
@@ -176,21 +173,22 @@ void CAudioPluginModel::DisconnectRelays(SkinEngine::ISkinModel& model) {
 
 bool CAudioPluginModel::Serialize(Serialization::IWriteDataStream& stream) const {
     if (model_)
-        RunOnLoop([&](System::CMessageLoop&) { stream.WriteObject(stateKey_, *model_); });
+        RunOnLoop([&](System::CMessageLoop&) { stream.WriteObject(GetStateKey(*model_), *model_); });
     else if (keptState_)
-        stream.WriteObject(stateKey_, CStateHolder(*keptState_));
+        stream.WriteObject(keptName_, CStateHolder(*keptState_));
     return true;
 }
 
 bool CAudioPluginModel::DeSerialize(const Serialization::IReadDataStream& stream) {
     if (!model_) {
         keptState_ = std::make_unique<CSkinModel::CState>();
+        keptName_ = stream.GetAnyKey().c_str();
         CStateHolder holder(*keptState_);
-        if (!stream.ReadObject(stateKey_, holder)) keptState_.reset();
+        if (!stream.ReadObject(keptName_, holder)) keptState_.reset();
         return true;
     }
     RunOnLoop([&](System::CMessageLoop&) {
-        if (!stream.ReadObject(stateKey_, *model_))
+        if (!stream.ReadObject(GetStateKey(*model_), *model_))
             model_->SetState(CSkinModel::CState()); // the defaults of all values
     });
     return true;

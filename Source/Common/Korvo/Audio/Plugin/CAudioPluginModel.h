@@ -37,8 +37,8 @@ public:
     Core::IEventProvider& GetFirstRelayEvents() override { return firstRelayEvents_; }
     Core::IEventProvider& GetSecondRelayEvents() override { return secondRelayEvents_; }
 
-    // The values of this instance's model, under its name. While its file can't be read, those of the last
-    // state are kept and saved again.
+    // The values of this instance's model, under its name. While its file is missing or can't be read, those
+    // of the last state are kept and saved again.
     bool Serialize(Serialization::IWriteDataStream& stream) const override;
     bool DeSerialize(const Serialization::IReadDataStream& stream) override;
 
@@ -62,8 +62,9 @@ private:
     Core::CCharString sharedModelPath_; // under which the others find it
 
     CoreUtilities::CMemMessageLog messages_;
-    Core::CCharString stateKey_ = "model";
-    std::unique_ptr<SkinEngine::CSkinModel::CState> keptState_; // while there is no model
+    // While there is no model, and the name that its values had.
+    std::unique_ptr<SkinEngine::CSkinModel::CState> keptState_;
+    Core::CCharString keptName_;
 };
 
 } // namespace Korvo::Audio::Plugin
