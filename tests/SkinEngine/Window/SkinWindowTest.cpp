@@ -1,4 +1,5 @@
 #include "Korvo/Serialization/CMemDataObject.h"
+#include "Korvo/Serialization/CXmlDataObject.h"
 #include "Korvo/SkinEngine/Model/ISkinModel.h"
 #include "tests/SkinEngine/Elements/SkinFixture.h"
 
@@ -142,6 +143,39 @@ TEST_F(SkinWindowTest, KeepsValuesFromSkinToSkinAndInItsState) {
                                GetFrame()));
     EXPECT_EQ(SkinEngine::FindParamById("gain", other.GetSkinUI().GetModel().GetObjects())->GetValue(), 5);
     EXPECT_EQ(history.snapshots, 0);
+}
+
+// The author of a skin mistypes a name, opens and saves a project meanwhile, and mends it. Or another skin is
+// shown for a while.
+TEST_F(SkinWindowTest, KeepsTheValuesOfOtherSkins) {
+    const std::string skin = "<PARAM id='own' max='9' persistent='true'/>"
+                             "<STRING id='text' persistent='true'/><COLLECTION id='rows' persistent='true'>"
+                             "<PARAM id='$item_id$.v' max='9' persistent='true'/></COLLECTION>";
+    Name("own");
+    Name("rows.count");
+    Load(skin);
+    Set("own", 5);
+    Set("rows.count", 3);
+    Set("rows.count", 2); // what is removed doesn't come back
+    const auto save = [this] {
+        Serialization::CXmlDataObject state("State");
+        EXPECT_TRUE(window.Serialize(state));
+        char* text = nullptr;
+        EXPECT_TRUE(state.SaveToString(text));
+        return std::string(std::unique_ptr<char[]>(text).get());
+    };
+    const std::string saved = save();
+    for (const std::string& other : {std::string(Gain), std::string("<PARAM id='onw' persistent='true'/>")}) {
+        Load(other);
+        save();
+        Load(skin);
+        EXPECT_EQ(Get("own"), 5) << other;
+        EXPECT_EQ(Get("rows.count"), 2) << other;
+    }
+    Serialization::CXmlDataObject state("State");
+    EXPECT_TRUE(state.LoadFromBuffer(saved.c_str(), static_cast<int>(saved.size())));
+    EXPECT_TRUE(window.DeSerialize(state));
+    EXPECT_EQ(save(), saved) << "a state is the whole state";
 }
 
 TEST_F(SkinWindowTest, TakesOneSnapshotForEachGestureThatChangesSomething) {

@@ -151,6 +151,42 @@ bool CSkinModel::CState::DeSerialize(const Serialization::IReadDataStream& strea
     return result;
 }
 
+CSkinModel::CState::TNames CSkinModel::CState::FindOthers(const CSkinModel& model) const {
+    TNames names;
+    const auto add = [&](const auto& list, std::size_t suffix) {
+        for (const auto& entry : list) {
+            const std::string id(entry.GetName());
+            if (!model.GetPersistentObjects().Find(
+                    id.substr(0, id.size() - std::min(suffix, id.size())).c_str()))
+                names.insert(entry.GetName());
+        }
+    };
+    add(params_, 0);
+    add(curves_, 0);
+    add(surfaces_, 0);
+    add(strings_, 0);
+    add(counts_, std::strlen(CountSuffix));
+    return names;
+}
+
+void CSkinModel::CState::TakeOver(CState& state, const TNames& names) {
+    const auto take = [&names](auto& list, auto& source) {
+        TNames known;
+        for (const auto& entry : list)
+            known.insert(entry.GetName());
+        for (auto next = source.begin(); next != source.end();) {
+            const auto entry = next++;
+            if (names.count(entry->GetName()) && !known.count(entry->GetName()))
+                list.splice(list.end(), source, entry);
+        }
+    };
+    take(params_, state.params_);
+    take(curves_, state.curves_);
+    take(surfaces_, state.surfaces_);
+    take(strings_, state.strings_);
+    take(counts_, state.counts_);
+}
+
 void CSkinModel::GetState(CState& state) const {
     state.Clear();
     for (const Core::CCharString& id : GetIds(persistent_)) {

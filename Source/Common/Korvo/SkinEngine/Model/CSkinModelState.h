@@ -12,6 +12,7 @@
 #include "Korvo/SkinEngine/Model/CSkinModel.h"
 
 #include <list>
+#include <set>
 
 namespace Korvo::SkinEngine {
 
@@ -21,6 +22,12 @@ public:
     // False when anything is missing or damaged; what was read up to there stays.
     bool DeSerialize(const Serialization::IReadDataStream& stream) override;
     bool Serialize(Serialization::IWriteDataStream& stream) const override;
+
+    // What the model has no object for: another skin's values, or those of one that was changed meanwhile.
+    using TNames = std::set<Core::CCharString>;
+    TNames FindOthers(const CSkinModel& model) const;
+    // Moves the values of these names here, unless there are newer ones.
+    void TakeOver(CState& state, const TNames& names);
 
 private:
     friend class CSkinModel;

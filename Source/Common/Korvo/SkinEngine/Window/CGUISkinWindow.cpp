@@ -111,7 +111,7 @@ bool CGUISkinWindow::Load() {
 
     GUI::CResourcesManager::Instance().ReleaseUnused(false);
     // What reacts to changes comes after the state: applying it is none.
-    data_.SetState(state_);
+    ApplyState();
     data_.GetModel().GetFirstEventProvider().AddListener(stateChanged_);
     data_.GetModel().GetSecondEventProvider().AddListener(snapshotRequested_);
     commands_.Start();
@@ -122,7 +122,7 @@ bool CGUISkinWindow::Load() {
 
 void CGUISkinWindow::OnDestroy(const GUI::IEvent& event) {
     // What a skin that failed has made isn't what the user has set.
-    if (isLoaded_ && !keepsState_) data_.GetModel().GetState(state_);
+    UpdateState();
     TouchTopLevelWindow(nullptr);
     CWidgetEventsTarget::OnDestroy(event);
     Unload();
@@ -240,8 +240,22 @@ void CGUISkinWindow::OnEndCapture() {
         history_->TakeSnapshot();
 }
 
+void CGUISkinWindow::ApplyState() {
+    data_.SetState(state_);
+    others_ = state_.FindOthers(data_.GetModel());
+}
+
+// What belongs to other skins stays: one may come back whose file was missing, or mistyped for an hour.
+void CGUISkinWindow::UpdateState() const {
+    if (!isLoaded_ || keepsState_) return;
+    CSkinModel::CState values;
+    data_.GetModel().GetState(values);
+    values.TakeOver(state_, others_);
+    state_ = std::move(values);
+}
+
 bool CGUISkinWindow::Serialize(Serialization::IWriteDataStream& stream) const {
-    if (isLoaded_ && !keepsState_) data_.GetModel().GetState(state_);
+    UpdateState();
     const bool result = stream.WriteInt("version", 2);
     return stream.WriteObject("state", state_) && result;
 }
@@ -256,7 +270,7 @@ bool CGUISkinWindow::DeSerialize(const Serialization::IReadDataStream& stream) {
     // Restoring a state is no step that undo could take back.
     Core::IEventProvider& snapshots = data_.GetModel().GetSecondEventProvider();
     snapshots.RemoveListener(&snapshotRequested_);
-    data_.SetState(state_);
+    ApplyState();
     if (isLoaded_) snapshots.AddListener(snapshotRequested_);
     return result;
 }

@@ -110,6 +110,8 @@ private:
     bool ShowMessages(bool isLoaded); // whether there were no errors
     void Report(CoreUtilities::CMemMessageLog& messages, bool withInfos) const;
     void TouchTopLevelWindow(HWND window);
+    void ApplyState();
+    void UpdateState() const;
 
     void OnStateChanged();
     void OnSnapshotRequested() { hasChanged_ = true; }
@@ -147,7 +149,8 @@ private:
     Core::TCommand<CGUISkinWindow> beginCapture_{this, &CGUISkinWindow::OnBeginCapture};
     Core::TCommand<CGUISkinWindow> endCapture_{this, &CGUISkinWindow::OnEndCapture};
     std::shared_ptr<Core::CEventProvider> stateChangedEvents_ = std::make_shared<Core::CEventProvider>();
-    mutable CSkinModel::CState state_; // of the last skin while there is none
+    mutable CSkinModel::CState state_;  // of the last skin while there is none
+    CSkinModel::CState::TNames others_; // what the present skin doesn't have of it
 };
 
 } // namespace Korvo::SkinEngine
