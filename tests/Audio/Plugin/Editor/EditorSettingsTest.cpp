@@ -203,6 +203,20 @@ TEST_F(EditorSettingsTest, TellsWhenTheyCantBeWritten) {
     EXPECT_EQ(GetSkin(), "Other");
 }
 
+// Their next change replaces the file, with all that it held.
+TEST_F(EditorSettingsTest, TellsOnceWhenTheyCantBeRead) {
+    library.Write("global.pref", "<GlobalSettings>\n<version>3</versio>");
+    plugin->core.GetConnections().GetDefaultSettings()->Load();
+    Show();
+    EXPECT_EQ(GetDialogs(),
+              "Load Global Settings Error: Could not read global settings file. The defaults are "
+              "in use.\n");
+    EXPECT_EQ(GetSkin(), "Factory");
+    editor().Close();
+    Show();
+    EXPECT_EQ(GetDialogs(), "");
+}
+
 TEST_F(EditorSettingsTest, ThePlugInMayEndWithTheMessageAboutTheirSkin) {
     library.Write("broken.xml", "<SKIN><ROW></SKIN>");
     const std::pair<const char*, std::vector<std::string>> cases[] = {

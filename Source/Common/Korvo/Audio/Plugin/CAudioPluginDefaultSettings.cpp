@@ -3,8 +3,11 @@
 #include "Korvo/Serialization/CXmlDataObject.h"
 #include "Korvo/Serialization/TVectorSerializer.h"
 
+#include <nativefile.h>
+
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace Korvo::Audio::Plugin {
 
@@ -98,7 +101,15 @@ void CAudioPluginDefaultSettings::Load() {
     }
     refreshRate_ = defaultRefreshRate_;
     Serialization::CXmlDataObject file("Root");
-    if (file.LoadFile(path)) DeSerialize(file);
+    const bool isLoaded = file.LoadFile(path);
+    if (isLoaded) DeSerialize(file);
+    Core::CAutoLock lock(skinFileLock_);
+    fileFault_ = isLoaded || _access(path, 0) != 0 ? "" : file.GetFileFault();
+}
+
+std::string CAudioPluginDefaultSettings::TakeFileFault() {
+    Core::CAutoLock lock(skinFileLock_);
+    return std::exchange(fileFault_, "");
 }
 
 bool CAudioPluginDefaultSettings::Save() const {

@@ -24,6 +24,7 @@ public:
 
     void Load() override;
     bool Save() const override;
+    std::string TakeFileFault() override;
 
     void SetSkinFile(const char* path) override;
     void SetInputCCSettings(const IConstMIDICCSettings& settings) override;
@@ -68,6 +69,7 @@ private:
     CAutomationSettings automation_;
     mutable System::CCriticalSection skinFileLock_;
     Core::CCharString skinFile_;
+    std::string fileFault_; // under the same lock
     System::TSharedNumber<double> refreshRate_ = 50.0;
     System::TSharedNumber<double> defaultRefreshRate_ = 50.0;
 

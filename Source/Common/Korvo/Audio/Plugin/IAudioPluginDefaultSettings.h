@@ -6,12 +6,16 @@
 #include "Korvo/Audio/Plugin/IMIDICCSetting.h"
 #include "Korvo/Core/CCharString.h"
 
+#include <string>
+
 namespace Korvo::Audio::Plugin {
 
 class IAudioPluginDefaultSettings {
 public:
     virtual void Load() = 0;       // the defaults, and over them what the file holds
     virtual bool Save() const = 0; // false when the file can't be written
+    // Why the last Load couldn't read a file that is there, once: "line 12: Error reading end tag.".
+    virtual std::string TakeFileFault() { return ""; }
 
     // Lists of different lengths are copied up to the end of the shorter one.
     virtual void SetSkinFile(const char* path) = 0; // absolute

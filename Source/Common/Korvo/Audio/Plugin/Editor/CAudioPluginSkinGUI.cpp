@@ -7,6 +7,8 @@
 #include "Korvo/Serialization/IDataStream.h"
 #include "Korvo/SkinEngine/Builder/ReportSkinParseErrors.h"
 
+#include <functional>
+
 namespace Korvo::Audio::Plugin {
 
 using Core::CAutoLock;
@@ -125,26 +127,34 @@ bool CAudioPluginSkinGUI::Open(HWND parent) {
     editorWindow_.SetSize(skinWindow_.GetSize());
     editorWindow_.BringToFront();
     UpdateSnapshot();
-    ReportModelFaults();
+    ReportFileFaults();
     return true;
 }
 
 // Once the editor can be seen.
-void CAudioPluginSkinGUI::ReportModelFaults() {
+void CAudioPluginSkinGUI::ReportFileFaults() {
     struct CReport : Core::ICommand {
-        CReport(const CEditorWindow& value, const CoreUtilities::CMemMessageLog& log)
-            : window(value), messages(log) {}
-        void Execute() override {
-            SkinEngine::ReportSkinParseErrors(window.GetHandle(), messages, true, false);
-        }
-        const CEditorWindow& window;
-        CoreUtilities::CMemMessageLog messages;
+        explicit CReport(std::function<void()> value) : show(std::move(value)) {}
+        void Execute() override { show(); }
+        std::function<void()> show;
+    };
+    const auto report = [this](std::function<void()> show) {
+        editorWindow_.GetThreadInvoker().InvokeAsync(new CReport(std::move(show)), true);
     };
     IAudioPluginModel* model = connections_.GetModel();
-    const CoreUtilities::CMemMessageLog messages =
+    CoreUtilities::CMemMessageLog messages =
         model ? model->TakeMessages() : CoreUtilities::CMemMessageLog();
     if (messages.GetTotalCount() > 0)
-        editorWindow_.GetThreadInvoker().InvokeAsync(new CReport(editorWindow_, messages), true);
+        report([window = editorWindow_.GetHandle(), messages]() mutable {
+            SkinEngine::ReportSkinParseErrors(window, messages, true, false);
+        });
+    IAudioPluginDefaultSettings* settings = connections_.GetDefaultSettings();
+    const std::string fault = settings ? settings->TakeFileFault() : "";
+    if (!fault.empty())
+        report([this, fault] {
+            ShowMessage(("Could not read global settings file. The defaults are in use.\n" + fault).c_str(),
+                        "Load Global Settings Error");
+        });
 }
 
 void CAudioPluginSkinGUI::MoveTo(GUI::IWidget& parent) {

@@ -97,7 +97,7 @@ private:
     void SetGlobalSkinFile(const char* path);
     bool ShowMessage(const char* text, const char* title = "Error", UINT icon = MB_ICONERROR) const;
 
-    void ReportModelFaults(); // of the plug-in's own files
+    void ReportFileFaults(); // of the plug-in's models and the user's settings
 
     // The preset has its own MIDI settings once they are changed in the skin.
     void OnMIDIInputSettingChanged();
