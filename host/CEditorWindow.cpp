@@ -5,6 +5,7 @@
 #include <png.h>
 
 #include <chrono>
+#include <cstdio>
 #include <thread>
 
 namespace {
@@ -115,7 +116,9 @@ void CEditorWindow::WritePicture(const std::string& path) {
         for (const int shift : {0, 8, 16})
             pixels.push_back(static_cast<png_byte>(pixel >> shift));
     CNewFile target(path);
-    if (!png_image_write_to_file(&image, target.GetTemporaryPath().c_str(), 0, pixels.data(), 0, nullptr) ||
-        !target.Finish())
-        throw CHostFailure("Can't write the picture " + path);
+    // The picture library would remove a device that takes no more.
+    std::FILE* file = std::fopen(target.GetTemporaryPath().c_str(), "wb");
+    bool isWritten = file && png_image_write_to_stdio(&image, file, 0, pixels.data(), 0, nullptr);
+    if (file) isWritten &= std::fclose(file) == 0;
+    if (!isWritten || !target.Finish()) throw CHostFailure("Can't write the picture " + path);
 }

@@ -49,25 +49,39 @@ void WriteState(const std::string& path, const std::string& state) {
     if (!file || !target.Finish()) throw CHostFailure("Can't write the state " + path);
 }
 
-// A song is still being read while the result is written. Links and other spellings of the path lead there
-// too.
-void CheckSongStays(const SPlayOptions& options) {
-    for (const std::string& written : {options.output, options.save, options.picture}) {
-        std::error_code error;
-        if (std::filesystem::is_regular_file(written, error) &&
-            std::filesystem::equivalent(written, options.input, error))
+// Links and other spellings of the path lead there too. Devices take whatever comes.
+bool IsSameFile(const std::string& path, const std::string& other) {
+    std::error_code error;
+    if (path.empty() || other.empty()) return false;
+    if (std::filesystem::exists(path, error))
+        return std::filesystem::is_regular_file(path, error) &&
+               std::filesystem::equivalent(path, other, error);
+    return std::filesystem::weakly_canonical(path, error) == std::filesystem::weakly_canonical(other, error);
+}
+
+// A song is still being read while the result is written. A state may be replaced by a newer one, but by
+// nothing else.
+void CheckFilesStay(const SPlayOptions& options) {
+    for (const std::string& written : {options.output, options.save, options.picture})
+        if (IsSameFile(written, options.input))
             throw CHostFailure(written + " is the song itself, and would be overwritten");
-    }
+    for (const std::string& written : {options.output, options.picture})
+        if (IsSameFile(written, options.load))
+            throw CHostFailure(written + " is the state itself, and would be overwritten");
+    if (IsSameFile(options.output, options.save) || IsSameFile(options.output, options.picture) ||
+        IsSameFile(options.save, options.picture))
+        throw CHostFailure("Each result needs a file of its own");
 }
 
 // Whoever has mixed for an hour must not hear only then that there is no such folder.
-void CheckStatePlace(const std::string& path) {
+void CheckPlace(const char* what, const std::string& path) {
+    if (path.empty()) return;
     const CNewFile target(path);
     std::error_code error;
     const bool isDevice =
         std::filesystem::exists(target.GetTemporaryPath(), error); // or a pipe: leave it alone
     if (!isDevice && !std::ofstream(target.GetTemporaryPath()))
-        throw CHostFailure("Can't write the state " + path);
+        throw CHostFailure(std::string("Can't write the ") + what + " " + path);
 }
 
 std::string ToLetters(int32_t id) {
@@ -136,6 +150,7 @@ public:
                 editor_->Act(gesture);
         }
     }
+    bool AreDone() const { return next_ == end_; }
     long long GetNextTime() const {
         return next_ == end_ ? std::numeric_limits<long long>::max()
                              : std::llround(next_->time * path_.GetRate());
@@ -163,12 +178,13 @@ void PlayThrough(CSignalPath& path, int block, CActions& actions, CSoundWriter* 
         // A block ends where the next action is due.
         const long long wanted = std::min<long long>(block, actions.GetNextTime() - time);
         const int samples = path.Render(static_cast<int>(wanted));
-        if (samples == 0) return;
+        if (samples == 0) break;
         if (writer) writer->Write(path.GetResult(), samples);
         if (editor) editor->Update();
         time += samples;
         actions.DoUntil(time);
     }
+    if (!actions.AreDone()) throw CHostFailure("The sound ends before all is done: --tail makes it longer");
 }
 
 // Over and over, as fast as it is heard, until the person closes the viewer or interrupts the program.
@@ -200,8 +216,9 @@ void PlayToPerson(CSignalPath& path, int block, CActions& actions, CSpeaker& spe
 void Play(const SPlayOptions& options, std::ostream& out, const volatile std::sig_atomic_t* isInterrupted) {
     std::unique_ptr<CSoundReader> reader;
     if (!options.input.empty()) reader = std::make_unique<CSoundReader>(options.input);
-    CheckSongStays(options);
-    if (!options.save.empty()) CheckStatePlace(options.save);
+    CheckFilesStay(options);
+    CheckPlace("state", options.save);
+    CheckPlace("picture", options.picture);
     const CHostLibrary library(options.library);
     CSignalPath path(library, std::move(reader), options);
     CHostInstance& first = *path.GetInstances()[0];

@@ -12,13 +12,15 @@
 
 namespace {
 
-double ToNumber(const std::string& option, const std::string& text, double min, double max) {
+double ToNumber(const std::string& option, const std::string& text, double min, double max,
+                bool isWhole = false) {
     double number = 0;
     const char* end = text.data() + text.size();
     const auto result = std::from_chars(text.data(), end, number);
-    if (result.ec != std::errc() || result.ptr != end || !(number >= min && number <= max))
-        throw CHostFailure(option + " takes a number from " + std::to_string(std::lround(min)) + " to " +
-                           std::to_string(std::lround(max)));
+    if (result.ec != std::errc() || result.ptr != end || !(number >= min && number <= max) ||
+        (isWhole && number != std::floor(number)))
+        throw CHostFailure(option + " takes a " + (isWhole ? "whole " : "") + "number from " +
+                           std::to_string(std::lround(min)) + " to " + std::to_string(std::lround(max)));
     return number;
 }
 
@@ -51,17 +53,16 @@ std::vector<std::array<unsigned char, 3>> ToMidi(const std::string& text) {
 void ToPlaces(const std::string& option, const std::string& text, std::initializer_list<int*> places) {
     const char* position = text.data();
     const char* end = position + text.size();
+    bool isValid = true;
     for (int* place : places) {
-        if (place != *places.begin() && (position == end || *position++ != ','))
-            throw CHostFailure(option + " takes " + std::to_string(places.size()) +
-                               " numbers, such as 10,20");
+        if (place != *places.begin()) isValid &= position != end && *position++ == ',';
         const auto result = std::from_chars(position, end, *place);
-        if (result.ec != std::errc())
-            throw CHostFailure(option + " takes " + std::to_string(places.size()) +
-                               " numbers, such as 10,20");
+        isValid &= result.ec == std::errc();
         position = result.ptr;
     }
-    if (position != end) throw CHostFailure(option + " doesn't understand " + text);
+    if (!isValid || position != end)
+        throw CHostFailure(option + " takes " + std::to_string(places.size()) + " numbers, such as " +
+                           (places.size() == 2 ? "10,20" : "10,20,30,40"));
 }
 
 // A character, or the name of a key.
@@ -96,7 +97,7 @@ SPlayOptions SPlayOptions::Parse(int count, const char* const* words) {
     double time = 0;
     for (int i = 0; i < count; ++i) {
         const std::string word = words[i];
-        if (word.substr(0, 2) != "--") {
+        if (word[0] != '-') {
             if (!options.library.empty())
                 throw CHostFailure("One library at a time: " + options.library + " or " + word);
             options.library = word;
@@ -123,7 +124,7 @@ SPlayOptions SPlayOptions::Parse(int count, const char* const* words) {
         if (word == "--save") options.save = value;
         if (word == "--tail") options.tail = ToNumber(word, value, 0, 86400);
         if (word == "--rate") options.rate = ToNumber(word, value, 1000, 768000);
-        if (word == "--block") options.block = static_cast<int>(ToNumber(word, value, 1, 1 << 20));
+        if (word == "--block") options.block = static_cast<int>(ToNumber(word, value, 1, 1 << 20, true));
         if (word == "--at") time = ToNumber(word, value, 0, 86400);
         if (word == "--picture") options.picture = value;
         if (word == "--midi") options.actions.push_back({time, "", "", ToMidi(value), {}});
