@@ -39,6 +39,12 @@ TEST_F(SkinLoadTest, TakesTimeInProportionToTheSkin) {
     EXPECT_LT(large, 8 * 3 * small);
 }
 
+// The host would stand still for half a minute.
+TEST_F(SkinLoadTest, RefusesMoreWidgetsThanAnybodySees) {
+    EXPECT_FALSE(TryLoad("<REPEAT count='100000'><TEXT value='a'/></REPEAT>"));
+    EXPECT_NE(GetMessages().find("too many widgets"), std::string::npos);
+}
+
 TEST_F(SkinLoadTest, LeavesNothingBehind) {
     Name("a.count");
     const std::string content =

@@ -15,6 +15,13 @@ namespace Korvo::SkinEngine {
 
 using namespace DataModel::Objects;
 
+namespace {
+
+constexpr int ElementsPerLightWidget = 5;
+constexpr int ElementsPerWindow = 20;
+
+} // namespace
+
 CSkinUIElementsHandler::CHandlerState CSkinUIElementsHandler::GetDefaultState() {
     CHandlerState state;
     state.font.Assign(Graphics::GetDefaultGUIFont());
@@ -226,6 +233,7 @@ void CSkinUIElementsHandler::EnterLightWidget(GUI::ILightWidget& widget) {
 }
 
 void CSkinUIElementsHandler::AddLightWidget(std::unique_ptr<GUI::ILightWidget> owned) {
+    TakeElements(ElementsPerLightWidget);
     GUI::ILightWidget& widget = *owned;
     GUI::ILightWidget& container = *state_.lightContainer;
     skinUI_.AdoptLightWidget(std::move(owned));
@@ -274,6 +282,7 @@ void CSkinUIElementsHandler::RemoveWidgetToOpen(GUI::IChildCreate& widget) {
 }
 
 void CSkinUIElementsHandler::QueueOpenWidget(GUI::ICreatableWidget& widget) {
+    TakeElements(ElementsPerWindow);
     GUI::IWidget* anchor = state_.previousSystemWidget;
     const bool isItem = parent_;
     if (state_.lightContainer)
