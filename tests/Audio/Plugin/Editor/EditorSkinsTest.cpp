@@ -207,6 +207,27 @@ TEST_F(EditorSkinsTest, TellsMistakesInThePlugInsOwnModel) {
     EXPECT_EQ(GetSkin(), "Factory");
 }
 
+// A person reads it, and the host ends the plug-in meanwhile.
+TEST_F(EditorSkinsTest, AMessageClosesWithTheEditorAlsoBeforeThereIsASkin) {
+    library.Write("default.xml", "<SKIN><ROW></SKIN>");
+    Desktop::SetAttended(true);
+    bool isLeft = false;
+    Later([&] {
+        const HWND message = GetActiveWindow();
+        EXPECT_NE(message, frame);
+        plugin.reset();
+        Later([&isLeft, message] {
+            isLeft = IsWindow(message);
+            Desktop::PressKey(VK_RETURN); // or it would wait for ever
+        });
+    });
+    editor().Open(frame);
+    Settle();
+    Desktop::SetAttended(false);
+    EXPECT_FALSE(isLeft);
+    EXPECT_TRUE(IsWindowEnabled(frame));
+}
+
 // An item that comes while the skin is shown, with a mistake in it.
 TEST_F(EditorSkinsTest, TheHostMayCloseItWhileAMistakeIsReported) {
     library.Write("default.xml",

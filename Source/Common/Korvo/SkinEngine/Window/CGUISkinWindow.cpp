@@ -77,8 +77,9 @@ bool CGUISkinWindow::ShowMessages(bool isLoaded) {
 }
 
 void CGUISkinWindow::Report(CoreUtilities::CMemMessageLog& messages, bool withInfos) const {
-    if (reportsMessages_)
-        ReportSkinParseErrors(GetHandle(), messages, showsWarnings_, withInfos && showsInfo_);
+    if (!reportsMessages_) return;
+    const HWND owner = GetHandle() || !messageOwner_ ? GetHandle() : messageOwner_->GetHandle();
+    ReportSkinParseErrors(owner, messages, showsWarnings_, withInfos && showsInfo_);
 }
 
 bool CGUISkinWindow::OnCreate(const GUI::IWindowCreateEvent& event) {

@@ -51,6 +51,8 @@ public:
     // Has the messages shown by calls of this invoker, which ends before the window does, for as long as
     // nobody may be asked anything. Null: at once.
     void ReportLater(System::IThreadInvoker* invoker) { reportInvoker_ = invoker; }
+    // The window that messages belong to before there is a skin's own: they close with it. Not owned.
+    void SetMessageOwner(const GUI::IWidget* owner) { messageOwner_ = owner; }
     // For a skin that stands in for another, whose values stay in the state: its own don't replace them.
     void KeepState(bool keep) { keepsState_ = keep; }
 
@@ -125,6 +127,7 @@ private:
     bool showsInfo_ = false;
     bool reportsMessages_ = true;
     System::IThreadInvoker* reportInvoker_ = nullptr;
+    const GUI::IWidget* messageOwner_ = nullptr;
     bool isLoaded_ = false;
     bool keepsState_ = false;
     Core::CEventProvider loadedChanged_, opacityChanged_;

@@ -24,6 +24,7 @@ CAudioPluginSkinGUI::CAudioPluginSkinGUI()
       openWebsite_(this, &CAudioPluginSkinGUI::OpenWebsite, "Check for Updates"),
       resetPresetMIDISettings_(this, &CAudioPluginSkinGUI::ResetPresetMIDISettings, "") {
     skinWindow_.SetContextMenuCommand(&openMenu_);
+    skinWindow_.SetMessageOwner(&editorWindow_);
     skinWindow_.GetSizeChangedEvents().AddListener(skinSizeChanged_);
     skinWindow_.GetStateChangedEvents().AddListener(skinStateChanged_);
 }
@@ -142,8 +143,7 @@ void CAudioPluginSkinGUI::ReportFileFaults() {
         editorWindow_.GetThreadInvoker().InvokeAsync(new CReport(std::move(show)), true);
     };
     IAudioPluginModel* model = connections_.GetModel();
-    CoreUtilities::CMemMessageLog messages =
-        model ? model->TakeMessages() : CoreUtilities::CMemMessageLog();
+    CoreUtilities::CMemMessageLog messages = model ? model->TakeMessages() : CoreUtilities::CMemMessageLog();
     if (messages.GetTotalCount() > 0)
         report([window = editorWindow_.GetHandle(), messages]() mutable {
             SkinEngine::ReportSkinParseErrors(window, messages, true, false);
