@@ -2,7 +2,22 @@
 
 #include "desktop.h"
 
+#include <vector>
+
 namespace {
+
+struct OpenDialog {
+    HWND dialog, user;
+};
+thread_local std::vector<OpenDialog> openDialogs; // the last one's loop runs; the others wait for it
+
+void CancelDialogsWithoutUser() {
+    for (const auto& [dialog, user] : std::vector<OpenDialog>(openDialogs)) {
+        if (user && !IsWindow(user) && IsWindow(dialog)) {
+            SendMessageA(dialog, WM_COMMAND, IDCANCEL, 0);
+        }
+    }
+}
 
 void Dispatch(const MSG& message) {
     TranslateMessage(&message);
@@ -90,11 +105,10 @@ void RunWhileCaptured(HWND window, const std::function<bool(const MSG&)>& take) 
 void RunDialog(HWND dialog, HWND user) {
     ReleaseCapture();
     ShowWindow(dialog, SW_SHOWNORMAL);
+    openDialogs.push_back({dialog, user});
     MSG message = {};
-    while (IsWindow(dialog)) {
-        if (user && !IsWindow(user)) {
-            SendMessageA(dialog, WM_COMMAND, IDCANCEL, 0);
-        } else if (!PeekMessageA(&message, nullptr, 0, 0, PM_REMOVE)) {
+    while (CancelDialogsWithoutUser(), IsWindow(dialog)) {
+        if (!PeekMessageA(&message, nullptr, 0, 0, PM_REMOVE)) {
             Desktop::IsAttended() ? WaitMessage() : SendMessageA(dialog, WM_COMMAND, IDCANCEL, 0);
         } else if (message.message == WM_QUIT) {
             SendMessageA(dialog, WM_COMMAND, IDCANCEL, 0);
@@ -106,4 +120,5 @@ void RunDialog(HWND dialog, HWND user) {
             MarkDefaultButton(dialog);
         }
     }
+    openDialogs.pop_back();
 }

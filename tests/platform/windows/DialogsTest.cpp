@@ -204,6 +204,36 @@ TEST_F(Dialogs, EndWithTheChildThatOpenedThem) {
     }
 }
 
+// It has just said that there is no such file.
+TEST_F(Dialogs, EndWithTheChildAlsoWhileTheyAsk) {
+    TestClass hosts(0, [](HWND window, UINT message, WPARAM wParam, LPARAM, LRESULT&) {
+        if (message == WM_USER && wParam == 1) {
+            Desktop::Type("missing");
+            Desktop::ProcessMessages();
+            PostMessageA(window, WM_USER, 2, 0);
+            SendMessageA(GetActiveWindow(), WM_COMMAND, IDOK, 0);
+        } else if (message == WM_USER && wParam == 2) {
+            PostMessageA(window, WM_USER, 3, 0);
+            DestroyWindow(GetWindow(window, GW_CHILD));
+        }
+        return false;
+    });
+    const HWND host = hosts.Create("host", POPUP, {0, 0, 300, 300});
+    char path[MAX_PATH] = "";
+    OPENFILENAMEA dialog = {};
+    dialog.lStructSize = sizeof(dialog);
+    dialog.hwndOwner = tested.Create("editor", CHILD, {0, 0, 200, 200}, host);
+    dialog.lpstrFile = path;
+    dialog.nMaxFile = sizeof(path);
+    dialog.Flags = OFN_FILEMUSTEXIST;
+    Settle();
+    PostMessageA(host, WM_USER, 1, 0);
+    EXPECT_FALSE(GetOpenFileNameA(&dialog));
+    EXPECT_TRUE(IsWindowEnabled(host));
+    MSG next = {};
+    EXPECT_TRUE(PeekMessageA(&next, host, WM_USER, WM_USER, PM_REMOVE)) << "a dialog went on";
+}
+
 // There is nothing that opens documents where the path is empty.
 TEST_F(Dialogs, DocumentsThatNothingOpensAreFailures) {
     const std::string path = std::getenv("PATH");
