@@ -1,6 +1,7 @@
 // Bitmaps in memory.
 #include "devicecontext.h"
 
+#include <atomic>
 #include <cstdlib>
 #include <limits>
 
@@ -15,6 +16,17 @@ std::vector<uint32_t> MakeGreys(int depth) {
         greys[i] = i * 255 / (count - 1) * 0x010101;
     }
     return greys;
+}
+
+// Null when there isn't that much left; what it holds comes back with it.
+std::shared_ptr<void> TakeShare(int64_t bytes) {
+    constexpr int64_t LIMIT = 1 << 30;
+    static std::atomic<int64_t> taken{0};
+    if (taken.fetch_add(bytes) + bytes > LIMIT) {
+        taken -= bytes;
+        return nullptr;
+    }
+    return {&taken, [bytes](void*) { taken -= bytes; }};
 }
 
 bool IsKnownDepth(int depth) {
@@ -32,8 +44,11 @@ std::shared_ptr<Bitmap> Gdi::MakeBitmap(LONG width, LONG height, int depth, bool
         return nullptr;
     }
     auto bitmap = std::make_shared<Bitmap>();
-    bitmap->memory.reset(
-        static_cast<BYTE*>(std::calloc(static_cast<size_t>(height), static_cast<size_t>(stride))));
+    bitmap->share = TakeShare(height * stride);
+    if (bitmap->share) {
+        bitmap->memory.reset(
+            static_cast<BYTE*>(std::calloc(static_cast<size_t>(height), static_cast<size_t>(stride))));
+    }
     if (!bitmap->memory) {
         return nullptr;
     }

@@ -83,9 +83,11 @@ struct Bitmap : Object {
     bool isSection = false;     // its bits are open to the user
     bool isPlaceholder = false; // of a context without a bitmap of its own: nothing can be copied from it
     std::unique_ptr<BYTE, void (*)(void*)> memory{nullptr, std::free};
+    std::shared_ptr<void> share; // of what all bitmaps together may take
 };
 
-// Zero-filled. None for sizes below 1 and for absurd ones; `topDown` is the order of the rows in memory.
+// Zero-filled. None for sizes below 1 and for absurd ones, and when all bitmaps together would take more than
+// a program of 32 bits can have; `topDown` is the order of the rows in memory.
 std::shared_ptr<Bitmap> MakeBitmap(LONG width, LONG height, int depth, bool topDown);
 
 struct RegionObject : Object {

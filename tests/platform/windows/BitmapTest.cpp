@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <vector>
+
 namespace {
 
 HBITMAP Create(int width, int height, int depth, void** bits) {
@@ -66,6 +68,25 @@ TEST(Bitmap, IsRefusedInImpossibleSizes) {
         EXPECT_EQ(nullptr, Create(c.width, c.height, c.depth, &bits));
         EXPECT_EQ(nullptr, bits);
     }
+}
+
+// Skins come from anybody, and the host needs its memory.
+TEST(Bitmap, TogetherTheyHaveAnEnd) {
+    void* bits = nullptr;
+    std::vector<HBITMAP> bitmaps;
+    for (int i = 0; i < 100; ++i) { // of 64 MB, which nothing touches
+        if (const HBITMAP bitmap = Create(4096, 4096, 32, &bits)) {
+            bitmaps.push_back(bitmap);
+        }
+    }
+    EXPECT_GT(bitmaps.size(), 10u);
+    EXPECT_LT(bitmaps.size(), 20u);
+    for (const HBITMAP bitmap : bitmaps) {
+        DeleteObject(bitmap);
+    }
+    const HBITMAP next = Create(4096, 4096, 32, &bits);
+    EXPECT_TRUE(next);
+    DeleteObject(next);
 }
 
 TEST(Bitmap, ForADeviceHidesItsBits) {

@@ -127,6 +127,7 @@ bool OnView3D(CSkinUIElementsHandler& handler, const IAttributes& attributes) {
         handler.Log(0, "Cannot instantiate a 3D viewer within another");
         return false;
     }
+    handler.TakeElements(10000); // a view keeps several pictures of its size
     auto root = std::make_unique<C3DCompositeObject>();
     handler.GetState().parent3D = root.get();
     auto view = std::make_unique<CGUI3DObjectViewer>(std::move(root));
