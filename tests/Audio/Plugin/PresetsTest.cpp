@@ -32,16 +32,22 @@ TEST(PresetsTest, FactoryPresetsSetTheWholeState) {
 }
 
 TEST(PresetsTest, AMistakeInTheFileIsTheOnlyEntry) {
-    TestLibrary library;
-    library.Write("factory.presets",
-                  "<?xml version='1.0'?>\r\n<Presets>\r\n<PresetCount>1</PresetCoun>\r\n</Presets>");
-    TestInstance plugin(library);
-    IPresets& presets = *plugin.core.GetConnections().GetPresets();
-    ASSERT_EQ(presets.GetCount(), 1);
-    EXPECT_STREQ(presets.GetAt(0)->GetName(), "factory.presets: line 3: Error reading end tag.");
-    const std::string before = plugin.Save();
-    presets.GetAt(0)->Apply();
-    EXPECT_EQ(plugin.Save(), before);
+    const std::pair<const char*, const char*> files[] = {
+        {"<?xml version='1.0'?>\r\n<Presets>\r\n<PresetCount>1</PresetCoun>\r\n</Presets>",
+         "factory.presets: line 3: Error reading end tag."},
+        {"<Presets><PresetCuont>1</PresetCuont></Presets>", "factory.presets: PresetCount is missing."},
+    };
+    for (const auto& [file, message] : files) {
+        TestLibrary library;
+        library.Write("factory.presets", file);
+        TestInstance plugin(library);
+        IPresets& presets = *plugin.core.GetConnections().GetPresets();
+        ASSERT_EQ(presets.GetCount(), 1);
+        EXPECT_STREQ(presets.GetAt(0)->GetName(), message);
+        const std::string before = plugin.Save();
+        presets.GetAt(0)->Apply();
+        EXPECT_EQ(plugin.Save(), before);
+    }
 }
 
 TEST(PresetsTest, DamagedCountsAreLimited) {

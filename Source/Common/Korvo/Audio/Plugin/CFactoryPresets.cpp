@@ -35,10 +35,12 @@ private:
 
 Containers::IVector<IPreset>& CFactoryPresets::Get() const {
     if (!presets_) {
-        if (file_.LoadFile(path_))
+        const bool isLoaded = file_.LoadFile(path_);
+        if (isLoaded && file_.Exists("PresetCount"))
             presets_ = std::make_unique<CAudioPluginXMLPresets>(file_, core_);
         else if (_access(path_, 0) == 0)
-            presets_ = std::make_unique<CFaultyPresets>("factory.presets: " + file_.GetFileFault());
+            presets_ = std::make_unique<CFaultyPresets>(
+                "factory.presets: " + (isLoaded ? "PresetCount is missing." : file_.GetFileFault()));
         else
             presets_ = std::make_unique<CAudioPluginLegacyPresets>(core_);
     }
