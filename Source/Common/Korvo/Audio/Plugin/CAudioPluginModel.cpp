@@ -172,15 +172,18 @@ void CAudioPluginModel::DisconnectRelays(SkinEngine::ISkinModel& model) {
 }
 
 bool CAudioPluginModel::Serialize(Serialization::IWriteDataStream& stream) const {
-    if (model_)
+    if (model_) {
         RunOnLoop([&](System::CMessageLoop&) { stream.WriteObject(GetStateKey(*model_), *model_); });
-    else if (keptState_)
-        stream.WriteObject(keptName_, CStateHolder(*keptState_));
+        return true;
+    }
+    const Core::CAutoLock lock(keptLock_);
+    if (keptState_) stream.WriteObject(keptName_, CStateHolder(*keptState_));
     return true;
 }
 
 bool CAudioPluginModel::DeSerialize(const Serialization::IReadDataStream& stream) {
     if (!model_) {
+        const Core::CAutoLock lock(keptLock_);
         keptState_ = std::make_unique<CSkinModel::CState>();
         keptName_ = stream.GetAnyKey().c_str();
         CStateHolder holder(*keptState_);

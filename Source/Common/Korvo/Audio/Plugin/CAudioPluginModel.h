@@ -62,7 +62,8 @@ private:
     Core::CCharString sharedModelPath_; // under which the others find it
 
     CoreUtilities::CMemMessageLog messages_;
-    // While there is no model, and the name that its values had.
+    // While there is no model, and the name that its values had. The lock guards both.
+    mutable System::CCriticalSection keptLock_;
     std::unique_ptr<SkinEngine::CSkinModel::CState> keptState_;
     Core::CCharString keptName_;
 };
