@@ -178,12 +178,13 @@ void PlayThrough(CSignalPath& path, int block, CActions& actions, CSoundWriter* 
         // A block ends where the next action is due.
         const long long wanted = std::min<long long>(block, actions.GetNextTime() - time);
         const int samples = path.Render(static_cast<int>(wanted));
-        if (samples == 0) return;
+        if (samples == 0) break;
         if (writer) writer->Write(path.GetResult(), samples);
         if (editor) editor->Update();
         time += samples;
         actions.DoUntil(time);
     }
+    if (!actions.AreDone()) throw CHostFailure("The sound ends before all is done: --tail makes it longer");
 }
 
 // Over and over, as fast as it is heard, until the person closes the viewer or interrupts the program.
@@ -256,6 +257,4 @@ void Play(const SPlayOptions& options, std::ostream& out, const volatile std::si
         WriteState(options.save, saved);
     }
     if (writer) writer->Finish();
-    if (!viewer && !actions.AreDone())
-        throw CHostFailure("The sound ends before all is done: --tail makes it longer");
 }
