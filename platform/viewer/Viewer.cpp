@@ -46,7 +46,15 @@ int FindZoom() {
 // The windows of the desktop on the display.
 class Screen {
 public:
-    explicit Screen(const std::string& title) : title_(title) { place_.zoom = FindZoom(); }
+    // Before the program has a window it may have something to say, which lies in the middle of the display.
+    explicit Screen(const std::string& title) : title_(title) {
+        place_.zoom = FindZoom();
+        SDL_Rect screen = {0, 0, 0, 0};
+        if (SDL_GetDisplayUsableBounds(0, &screen) == 0) {
+            place_.origin = {screen.x, screen.y};
+            SetScreen(screen);
+        }
+    }
 
     const ViewerPlace& GetPlace() const { return place_; }
     ViewerWindow* Find(Uint32 id) const {
@@ -96,8 +104,7 @@ private:
         const SDL_Rect screen = window.GetScreen();
         const SDL_Point shown = window.GetDisplayPlace();
         if (!SDL_RectEquals(&screen, &screen_)) {
-            screen_ = screen;
-            Desktop::SetScreenSize(screen.w / zoom, screen.h / zoom);
+            SetScreen(screen);
         }
         const POINT wanted = {(shown.x - screen.x) / zoom, (shown.y - screen.y) / zoom};
         if (wanted.x != wanted_.x || wanted.y != wanted_.y) {
@@ -105,6 +112,11 @@ private:
             Desktop::PlaceWindow(layer.window, wanted.x, wanted.y);
         }
         place_.origin = {shown.x - layer.place.left * zoom, shown.y - layer.place.top * zoom};
+    }
+
+    void SetScreen(const SDL_Rect& screen) {
+        screen_ = screen;
+        Desktop::SetScreenSize(screen.w / place_.zoom, screen.h / place_.zoom);
     }
 
     const std::string title_;
@@ -292,10 +304,14 @@ Viewer::Viewer(const std::string& title) {
         const bool hasVideo = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
         isOpen_ = hasVideo && IsSeen();
         Desktop::SetAttended(isOpen_);
-        promise.set_value();
+        std::optional<Screen> screen;
         if (isOpen_) {
-            Screen screen(title);
-            Run(screen, isEnding_);
+            screen.emplace(title);
+        }
+        promise.set_value();
+        if (screen) {
+            Run(*screen, isEnding_);
+            screen.reset();
         }
         const bool wasOpen = isOpen_.exchange(false);
         Desktop::SetAttended(false);
