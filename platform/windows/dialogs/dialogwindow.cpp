@@ -119,7 +119,7 @@ SIZE MeasureDialogText(const std::string& text, int width) {
     RECT area = {0, 0, width, 0};
     const HDC dc = CreateCompatibleDC(nullptr);
     SelectObject(dc, GetStockObject(DEFAULT_GUI_FONT));
-    DrawTextA(dc, text.c_str(), -1, &area, DT_CALCRECT | DT_WORDBREAK | DT_NOPREFIX);
+    DrawTextA(dc, text.c_str(), -1, &area, DT_CALCRECT | DT_WORDBREAK | DT_EDITCONTROL | DT_NOPREFIX);
     DeleteDC(dc);
     return {area.right - area.left, area.bottom - area.top};
 }

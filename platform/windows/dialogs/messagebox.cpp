@@ -95,7 +95,7 @@ protected:
             // One line stands beside the middle of the disc.
             area.top += std::max(0, (ICON - MeasureDialogText(text_, WIDEST_TEXT).cy) / 2);
         }
-        DrawTextA(dc, text_.c_str(), -1, &area, DT_WORDBREAK | DT_NOPREFIX);
+        DrawTextA(dc, text_.c_str(), -1, &area, DT_WORDBREAK | DT_EDITCONTROL | DT_NOPREFIX);
     }
 
     HWND GetFirstField() const override {

@@ -198,8 +198,20 @@ Line MakeLine(const std::string& text, UINT format) {
     return line;
 }
 
-// Adds the lines that a paragraph needs to stay within a width. Words are never broken, and the spaces at a
-// break show nowhere.
+// How much of a word fits, at least one character.
+size_t FindBreak(const Typeface& typeface, const std::string& word, int limit) {
+    int width = 0;
+    for (CodePage::CharacterReader character(word); character.Next();) {
+        width += typeface.GetAdvance(character.code);
+        if (width > limit && character.begin > 0) {
+            return character.begin;
+        }
+    }
+    return word.size();
+}
+
+// Adds the lines that a paragraph needs to stay within a width. Words are only broken when the format says
+// so, and the spaces at a break show nowhere.
 void BreakIntoLines(const Typeface& typeface, const std::string& paragraph, int limit, UINT format,
                     std::vector<Line>& lines) {
     const auto findWordEnd = [&paragraph](size_t from) {
@@ -215,6 +227,12 @@ void BreakIntoLines(const Typeface& typeface, const std::string& paragraph, int 
                 break;
             }
             end = nextEnd;
+        }
+        if (format & DT_EDITCONTROL) {
+            const size_t fitting = begin + FindBreak(typeface, paragraph.substr(begin, end - begin), limit);
+            if (fitting < end) {
+                next = end = fitting;
+            }
         }
         lines.push_back(MakeLine(paragraph.substr(begin, end - begin), format));
         begin = next;

@@ -179,6 +179,7 @@ TEST(Text, BreaksIntoLines) {
         {"one two three", DT_WORDBREAK, 6, 5, 3},
         {"one  two", DT_WORDBREAK, 4, 3, 2},    // the spaces at the break are gone
         {"a longest b", DT_WORDBREAK, 0, 7, 3}, // a word is never broken, but widens the text
+        {"a longest b", DT_WORDBREAK | DT_EDITCONTROL, 3, 3, 4}, // unless that is asked for
         {"a\r\nbc\n\ndef\r", 0, 0, 3, 4},
         {"&File && &Exit", 0, 99, 11, 1},
         {"&File && &Exit", DT_NOPREFIX, 99, 14, 1},
