@@ -380,6 +380,17 @@ TEST_F(LightWidgetAdapterTest, PressesFindTheWidgetThatTheMouseIsAt) {
     Release(Desktop::Button::Right);
     MoveTo({Outside.x, Outside.y + 1});
     EXPECT_FALSE(knob->IsMouseOver());
+
+    // A drag from elsewhere ends over it, and the next press is faster than any move.
+    SetCapture(frame);
+    MoveTo(InKnob);
+    Desktop::PressButton(Desktop::Button::Left);
+    Desktop::ReleaseButton(Desktop::Button::Left);
+    ReleaseCapture();
+    Settle();
+    EXPECT_TRUE(knob->IsMouseOver());
+    MoveTo(Outside);
+    EXPECT_FALSE(knob->IsMouseOver());
 }
 
 TEST_F(LightWidgetAdapterTest, WidgetsMayEndWhenTheyAreChanged) {

@@ -132,8 +132,13 @@ void CWidgetBase::BeforeMessage(INativeEvent& event, CMessageRecord& record) {
     case WM_MOUSEWHEEL:
         record.consumed = RouteWheel(event);
         return;
+    case WM_LBUTTONDOWN:
+    case WM_RBUTTONDOWN:
+    case WM_MBUTTONDOWN:
+        TrackMouse(event.GetWindowHandle(), TME_LEAVE); // a press needs no move before it
+        return;
     case WM_MOUSEMOVE:
-        TrackMouse(event.GetWindowHandle());
+        TrackMouse(event.GetWindowHandle(), TME_HOVER | TME_LEAVE);
         return;
     case CWin32ThreadInvokerBase::Message:
         if (&GetThreadInvoker() == &invoker_ && lParam == CWin32ThreadInvokerBase::Tag)
@@ -171,8 +176,8 @@ void CWidgetBase::AfterMessage(INativeEvent& event, const CMessageRecord& record
     if (watch.IsAlive() && message == WM_NCDESTROY) Detach();
 }
 
-void CWidgetBase::TrackMouse(HWND window) {
-    TRACKMOUSEEVENT request = {sizeof(TRACKMOUSEEVENT), TME_HOVER | TME_LEAVE, window, HOVER_DEFAULT};
+void CWidgetBase::TrackMouse(HWND window, DWORD events) {
+    TRACKMOUSEEVENT request = {sizeof(TRACKMOUSEEVENT), events, window, HOVER_DEFAULT};
     TrackMouseEvent(&request);
     const bool isActive = !IsChildWindow(window) || GetTopLevelHandle() == GetActiveWindow();
     if (autoFocus_ && isActive) SetFocus(true);

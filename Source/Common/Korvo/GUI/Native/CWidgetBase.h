@@ -67,7 +67,7 @@ private:
     static LRESULT Procedure(HWND window, UINT message, WPARAM wParam, LPARAM lParam);
     void BeforeMessage(INativeEvent& event, CMessageRecord& record);
     void AfterMessage(INativeEvent& event, const CMessageRecord& record);
-    void TrackMouse(HWND window);
+    void TrackMouse(HWND window, DWORD events); // as TrackMouseEvent names them
     void ApplyShown();
     void ApplyEnabled();
     void UpdateNow();
