@@ -241,6 +241,7 @@ void Run(Screen& screen, const std::atomic<bool>& isEnding) {
     PointerShape pointer;
     Clipboard clipboard;
     Attention attention;
+    ViewerInput::HeldButtons buttons;
     const auto passOn = [&](const SDL_Event& event) {
         const bool isFocus =
             event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED;
@@ -276,6 +277,8 @@ void Run(Screen& screen, const std::atomic<bool>& isEnding) {
         }
         passMoveOn();
         attention.Update(screen.Update());
+        buttons.Update(SDL_GetMouseState(nullptr, nullptr), SDL_GetGlobalMouseState(nullptr, nullptr),
+                       SDL_GetMouseFocus() != nullptr);
         pointer.Update();
         clipboard.Update();
     }
@@ -297,6 +300,7 @@ Viewer::Viewer(const std::string& title) {
     const std::future<void> isTried = promise.get_future();
     thread_ = std::thread([this, title, promise = std::move(promise)]() mutable {
         SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"); // small pictures, and windows that come and go
+        SDL_SetHint(SDL_HINT_MOUSE_AUTO_CAPTURE, "0");       // ViewerInput does it
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // a click does something, whoever had the focus
         // Windows can only be placed beside each other on X, which Wayland offers too. SDL_VIDEODRIVER still
         // counts for more.

@@ -4,6 +4,7 @@
 #include "desktop.h"
 
 #include <string>
+#include <utility>
 
 namespace {
 
@@ -193,6 +194,33 @@ void ViewerInput::PassOn(const SDL_Event& event, POINT corner, int zoom) {
         break;
     default:
         break;
+    }
+}
+
+void ViewerInput::HeldButtons::Update(Uint32 known, Uint32 held, bool isHere) {
+    const auto pass = [](Uint32 buttons, void (*act)(Desktop::Button)) {
+        constexpr std::pair<Uint32, Desktop::Button> BUTTONS[] = {
+            {SDL_BUTTON_LMASK, Desktop::Button::Left},
+            {SDL_BUTTON_RMASK, Desktop::Button::Right},
+            {SDL_BUTTON_MMASK, Desktop::Button::Middle}};
+        for (const auto& [mask, button] : BUTTONS) {
+            if (buttons & mask) {
+                act(button);
+            }
+        }
+        if (buttons) {
+            SDL_CaptureMouse(act == Desktop::PressButton ? SDL_TRUE : SDL_FALSE);
+        }
+    };
+    released_ &= known;
+    const Uint32 pressed = isHere ? released_ & held : 0;
+    released_ &= ~pressed;
+    pass(pressed, Desktop::PressButton);
+    const Uint32 lost = known & ~held & ~released_;
+    lostPictures_ = lost ? lostPictures_ + 1 : 0;
+    if (lostPictures_ > PASSING_PICTURES) {
+        released_ |= lost;
+        pass(lost, Desktop::ReleaseButton);
     }
 }
 

@@ -13,6 +13,21 @@ namespace ViewerInput {
 // the desktop, in both directions.
 void PassOn(const SDL_Event& event, POINT corner, int zoom);
 
+// The display takes the mouse from a window that it hides in the middle of a drag, and the release with it.
+// SDL then believes in a held button for ever: it says nothing of the next press either.
+class HeldButtons {
+public:
+    // For each picture, with SDL_BUTTON masks: what SDL knows from its events, and what the display says.
+    // `isHere`: the mouse is over one of the program's windows.
+    void Update(Uint32 known, Uint32 held, bool isHere);
+
+private:
+    static constexpr int PASSING_PICTURES = 6; // the event may still be on its way
+
+    Uint32 released_ = 0; // here only, SDL holds them still
+    int lostPictures_ = 0;
+};
+
 bool IsPasteKey(const SDL_Event& event);
 
 // A text of other programs; "?" for characters that the desktop doesn't know.

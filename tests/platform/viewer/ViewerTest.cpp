@@ -74,6 +74,40 @@ TEST(Viewer, PassesOnSignsAndPlaces) {
     DestroyWindow(field);
 }
 
+// The window is minimised by a key in the middle of a drag.
+TEST(Viewer, ReleasesButtonsThatTheDisplayTookAway) {
+    const HWND window = CreateWindowExA(0, "Edit", "", WS_POPUP | WS_VISIBLE, 0, 0, 200, 30, nullptr, nullptr,
+                                        nullptr, nullptr);
+    Desktop::MoveMouse(10, 10);
+    Desktop::PressButton(Desktop::Button::Left);
+    ViewerInput::HeldButtons buttons;
+    const struct {
+        Uint32 known, held;
+        bool isHere;
+        int pictures;
+        bool isDown;
+    } steps[] = {
+        {SDL_BUTTON_LMASK, SDL_BUTTON_LMASK, true, 100, true},
+        {SDL_BUTTON_LMASK, 0, true, 3, true}, // the release is on its way
+        {SDL_BUTTON_LMASK, SDL_BUTTON_LMASK, true, 1, true},
+        {SDL_BUTTON_LMASK, 0, false, 10, false},
+        {SDL_BUTTON_LMASK, SDL_BUTTON_LMASK, false, 10, false}, // in another program
+        {SDL_BUTTON_LMASK, 0, true, 10, false},
+        {SDL_BUTTON_LMASK, SDL_BUTTON_LMASK, true, 1, true}, // the next press, of which there is no event
+        {0, 0, true, 10, true},                              // but one of its release
+    };
+    for (const auto& step : steps) {
+        for (int i = 0; i < step.pictures; ++i) {
+            buttons.Update(step.known, step.held, step.isHere);
+        }
+        Desktop::ProcessMessages();
+        EXPECT_EQ(step.isDown, GetKeyState(VK_LBUTTON) < 0) << &step - steps;
+    }
+    Desktop::ReleaseButton(Desktop::Button::Left);
+    Desktop::ProcessMessages();
+    DestroyWindow(window);
+}
+
 TEST(Viewer, ShowsWindowsWhereTheyLieAndAsLargeAsTheyAre) {
     setenv("SDL_VIDEODRIVER", "dummy", 1);
     ASSERT_EQ(0, SDL_InitSubSystem(SDL_INIT_VIDEO));
