@@ -168,7 +168,7 @@ void ViewerInput::PassOn(const SDL_Event& event, POINT corner, int zoom) {
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
         // A drag goes on when the pointer leaves the viewer.
-        SDL_CaptureMouse(event.type == SDL_MOUSEBUTTONDOWN ? SDL_TRUE : SDL_FALSE);
+        SDL_CaptureMouse(SDL_GetMouseState(nullptr, nullptr) ? SDL_TRUE : SDL_FALSE);
         PassButton(event.button, corner, zoom);
         break;
     case SDL_MOUSEWHEEL:
