@@ -73,6 +73,31 @@ TEST_F(ParamGesturesTest, ShiftMakesTheDragFinerWithoutAJump) {
     EXPECT_EQ(log.Take(), "begin 0.3 0.31 0.41 end");
 }
 
+// Each of these is done while the button is held.
+TEST_F(ParamGesturesTest, DragsGoOnFromStepsAndResets) {
+    const auto host = ShowKnob();
+    const std::pair<std::function<void()>, const char*> cases[] = {
+        {[this] {
+             Press({120, 90}, Desktop::Button::Right);
+             Release(Desktop::Button::Right);
+         },
+         "begin 0.7 0.2 0.3 end"},
+        {[] { Type("d"); }, "begin 0.7 0.2 0.3 end"},
+        {[this] { TurnWheel(-3); }, "begin 0.7 0.65 0.75 end"},
+    };
+    for (const auto& [act, heard] : cases) {
+        param.SetValue(0.2f);
+        Wait(1000); // no double click
+        log.Take();
+        Press({120, 120});
+        MoveTo({120, 90});
+        act();
+        MoveTo({120, 84});
+        Release();
+        EXPECT_EQ(log.Take(), heard);
+    }
+}
+
 TEST_F(ParamGesturesTest, OtherWaysToTurnAKnob) {
     const struct {
         const char* name;

@@ -1,7 +1,7 @@
 // One parameter under the dragging mouse, along one line of pixels.
 #pragma once
 
-#include "Korvo/DataModel/Controls/IParamControl.h"
+#include "Korvo/DataModel/GUIWidgets/Input/CParamGesture.h"
 
 #include <optional>
 
@@ -9,7 +9,9 @@ namespace Korvo::DataModel::GUIWidgets {
 
 class CParamDrag {
 public:
-    void Start(const Controls::IParamControl& control, int pixel, bool fine) {
+    void Start(const CParamGesture& gesture, int pixel, bool fine) {
+        const Controls::IParamControl& control = gesture.GetControl();
+        steps_ = gesture.GetStepCount();
         param_ = control.GetParam();
         startPosition_ = control.GetValue();
         anchor_ = last_ = pixel;
@@ -17,11 +19,12 @@ public:
     }
 
     // Where the parameter belongs when the mouse is there; nothing while the mouse rests, whoever else moves
-    // the parameter. A change of the sensitivity begins anew from where the mouse was, and so does another
-    // parameter: nothing jumps.
-    std::optional<float> MoveTo(const Controls::IParamControl& control, int pixel, int pixelRange,
-                                bool fine) {
-        if (fine != isFine_ || control.GetParam() != param_) Start(control, last_, fine);
+    // the parameter. A change of the sensitivity begins anew from where the mouse was, and so do another
+    // parameter and a step or a reset by the same hand: nothing jumps.
+    std::optional<float> MoveTo(const CParamGesture& gesture, int pixel, int pixelRange, bool fine) {
+        const Controls::IParamControl& control = gesture.GetControl();
+        if (fine != isFine_ || control.GetParam() != param_ || gesture.GetStepCount() != steps_)
+            Start(gesture, last_, fine);
         if (pixel == last_ || pixelRange == 0) return std::nullopt;
         last_ = pixel;
         const float range =
@@ -32,6 +35,7 @@ public:
 private:
     const Objects::ICaptureParam* param_ = nullptr; // only to be compared
     float startPosition_ = 0;
+    int steps_ = 0;
     int anchor_ = 0;
     int last_ = 0;
     bool isFine_ = false;

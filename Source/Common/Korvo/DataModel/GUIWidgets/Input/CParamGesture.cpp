@@ -40,6 +40,7 @@ bool CParamGesture::SetPosition(float position) {
 }
 
 bool CParamGesture::StepBy(float steps, int stepsOfRange) {
+    ++stepCount_;
     const float positions = control_.GetCoarseStepsCount();
     float step = 0;
     if (positions > 1)
@@ -59,6 +60,7 @@ bool CParamGesture::TurnWheel(const GUI::IMouseWheelEvent& event, int stepsOfRan
 }
 
 bool CParamGesture::ResetToDefault() {
+    ++stepCount_;
     const Core::CLifeMark::CWatch watch(life_);
     if (!Begin(ByStep)) return false;
     control_.ResetToDefault();

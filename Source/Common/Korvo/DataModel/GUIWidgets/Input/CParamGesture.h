@@ -31,6 +31,7 @@ public:
     bool StepBy(float steps, int stepsOfRange);
     bool TurnWheel(const GUI::IMouseWheelEvent& event, int stepsOfRange);
     bool ResetToDefault();
+    int GetStepCount() const { return stepCount_; } // such steps and resets so far
     // Opens the dialog for it at a point of the screen, over the widget's window. Not while somebody holds
     // the parameter: the dialog is a gesture too.
     bool TypeValue(const GUI::ILightWidget& widget, const Core::C2DPoint& position);
@@ -40,6 +41,7 @@ private:
 
     Controls::IParamControl& control_; // outlives it
     int holds_ = 0;
+    int stepCount_ = 0;
     bool isOwn_ = false;                                 // else it is part of the dialog's
     std::unique_ptr<CGUISysParamFineEditDialog> dialog_; // the last one
     Core::CLifeMark life_;

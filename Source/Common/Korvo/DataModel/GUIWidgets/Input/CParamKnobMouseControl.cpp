@@ -18,8 +18,7 @@ void CParamKnobMouseControl::OnLeftButtonDown(const GUI::IMouseEvent& event) {
 
 bool CParamKnobMouseControl::Press(const GUI::IMouseEvent& event) {
     if (event.IsKeyDown(GUI::ModifierAlt)) return gesture_.ResetToDefault();
-    const Controls::IParamControl& control = gesture_.GetControl();
-    drag_.Start(control, GetPixel(event), control.IsFineMode());
+    drag_.Start(gesture_, GetPixel(event), gesture_.GetControl().IsFineMode());
     const CLifeMark::CWatch watch(life_);
     if (!gesture_.Begin(CParamGesture::ByMouse)) return false;
     state_.SetPushed(true);
@@ -55,7 +54,7 @@ void CParamKnobMouseControl::OnMouseDrag(const GUI::IMouseEvent& event) {
 bool CParamKnobMouseControl::Turn(const GUI::IMouseEvent& event) {
     Controls::IParamControl& control = gesture_.GetControl();
     control.SetFineMode(event.IsKeyDown(GUI::ModifierShift));
-    const auto position = drag_.MoveTo(control, GetPixel(event), pixelRange_, control.IsFineMode());
+    const auto position = drag_.MoveTo(gesture_, GetPixel(event), pixelRange_, control.IsFineMode());
     return !position || gesture_.SetPosition(*position);
 }
 

@@ -21,8 +21,8 @@ void CScratchPadMouseControl::OnLeftButtonDown(const GUI::IMouseEvent& event) {
 bool CScratchPadMouseControl::Press(const GUI::IMouseEvent& event) {
     const CLifeMark::CWatch watch(life_);
     SetFineMode(event.IsKeyDown(GUI::ModifierShift));
-    xDrag_.Start(axes_.x.control, event.GetPosition().x, IsFineMode());
-    yDrag_.Start(axes_.y.control, -event.GetPosition().y, IsFineMode()); // upwards
+    xDrag_.Start(axes_.x.gesture, event.GetPosition().x, IsFineMode());
+    yDrag_.Start(axes_.y.gesture, -event.GetPosition().y, IsFineMode()); // upwards
     if (!axes_.x.gesture.Begin(CParamGesture::ByMouse) || !axes_.y.gesture.Begin(CParamGesture::ByMouse))
         return false;
     if (state_) state_->SetPushed(true);
@@ -64,7 +64,7 @@ void CScratchPadMouseControl::OnMouseDrag(const GUI::IMouseEvent& event) {
 bool CScratchPadMouseControl::Move(const GUI::IMouseEvent& event) {
     SetFineMode(event.IsKeyDown(GUI::ModifierShift));
     const auto move = [isFine = IsFineMode()](CPadAxis& axis, CParamDrag& drag, int pixel) {
-        const auto chosen = drag.MoveTo(axis.control, pixel, axis.pixelRange, isFine);
+        const auto chosen = drag.MoveTo(axis.gesture, pixel, axis.pixelRange, isFine);
         return !chosen || axis.gesture.SetPosition(*chosen);
     };
     const Core::C2DPoint position = event.GetPosition();
