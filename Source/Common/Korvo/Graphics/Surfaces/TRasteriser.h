@@ -159,10 +159,14 @@ private:
         return x >= bounds_.left && x <= bounds_.right && y >= bounds_.top && y <= bounds_.bottom;
     }
 
+    // Both ends are written.
     template <bool isSteep>
-    void Write(int along, int across) const {
-        const int x = isSteep ? across : along, y = isSteep ? along : across;
-        if (IsInside(x, y)) pixels_.Write(x, y);
+    void WriteRun(int first, int last, int across) const {
+        first = std::max(first, isSteep ? bounds_.top : bounds_.left);
+        last = std::min(last, isSteep ? bounds_.bottom : bounds_.right);
+        if (isSteep ? !IsInside(across, bounds_.top) : !IsInside(bounds_.left, across)) return;
+        for (int along = first; along <= last; ++along)
+            isSteep ? pixels_.Write(across, along) : pixels_.Write(along, across);
     }
 
     template <bool isSteep>
@@ -217,13 +221,9 @@ private:
         }
         const int nearest = static_cast<int>(start.across + 0.5f);
         const bool isOnPixels = std::fabs(start.across - static_cast<float>(nearest)) < LEVEL;
-        for (int along = first + 1; along < last; ++along) {
-            if (isOnPixels) {
-                Write<isSteep>(along, nearest);
-            } else {
-                BlendPair<isSteep>(along, start.across);
-            }
-        }
+        if (isOnPixels) return WriteRun<isSteep>(first + 1, last - 1, nearest);
+        for (int along = first + 1; along < last; ++along)
+            BlendPair<isSteep>(along, start.across);
     }
 
     const TPixels pixels_;
