@@ -58,22 +58,4 @@ inline uint32_t WordFromColour(COLORREF colour) {
 }
 inline COLORREF ColourFromWord(uint32_t word) { return WordFromColour(word); }
 
-// All four channels times factor / 255, rounded to nearest.
-inline uint32_t Scale(uint32_t word, uint32_t factor) {
-    uint32_t low = (word & 0x00FF00FF) * factor + 0x00800080;
-    uint32_t high = ((word >> 8) & 0x00FF00FF) * factor + 0x00800080;
-    low = (low + ((low >> 8) & 0x00FF00FF)) >> 8 & 0x00FF00FF;
-    high = (high + ((high >> 8) & 0x00FF00FF)) & 0xFF00FF00;
-    return low | high;
-}
-
-// Adds channel by channel, each limited to 255.
-inline uint32_t AddLimited(uint32_t first, uint32_t second) {
-    uint32_t low = (first & 0x00FF00FF) + (second & 0x00FF00FF);
-    uint32_t high = ((first >> 8) & 0x00FF00FF) + ((second >> 8) & 0x00FF00FF);
-    low |= ((low >> 8) & 0x00010001) * 0xFF;
-    high |= ((high >> 8) & 0x00010001) * 0xFF;
-    return (low & 0x00FF00FF) | (high & 0x00FF00FF) << 8;
-}
-
 } // namespace Gdi
