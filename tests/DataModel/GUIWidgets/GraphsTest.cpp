@@ -6,6 +6,7 @@
 #include "Korvo/DataModel/GUIWidgets/Graphs/Grids.h"
 #include "Korvo/DataModel/GUIWidgets/Graphs/Rulers.h"
 #include "Korvo/Graphics/Surfaces/CSimple2DRegion.h"
+#include "Korvo/Math/TFunction.h"
 
 #include <cmath>
 #include <limits>
@@ -23,6 +24,20 @@ constexpr CColor RED(255, 0, 0), GREEN(0, 255, 0), BLUE(0, 0, 255);
 CParamInfo MakeAxis(float max, float defaultValue) {
     return CParamInfo("", EParamType::Float, 0, max, defaultValue, "", "");
 }
+
+class CCountedLine : public Korvo::Math::TFunction<Korvo::Math::FunctionsLibrary::Identity> {
+public:
+    CCountedLine(float slope, int& evaluations) : slope_(slope), evaluations_(evaluations) {}
+    float Evaluate(float x) const override {
+        ++evaluations_;
+        return slope_ * x;
+    }
+    IFunction* Clone() const override { return new CCountedLine(*this); }
+
+private:
+    const float slope_;
+    int& evaluations_;
+};
 
 } // namespace
 
@@ -144,6 +159,43 @@ TEST(CurveGraph, DrawsInAPartWhatBelongsThere) {
             }
         }
     }
+}
+
+// Skins thicken a line by a second graph of its curve.
+TEST(CurveGraph, TakesWhatTheOneBelowHasAskedTheCurve) {
+    struct SGraph {
+        explicit SGraph(CCaptureCurve& curve, float zoom = 1) : widget(curve) {
+            widget.GetViewer().GetXConfig().SetZoom(zoom);
+            widget.GetGraphics().SetSize({200, 150});
+            widget.GetGraphics().SetColor(RED);
+        }
+        CSheet Draw() { return CSheet(widget.GetGraphics()); }
+        CGUICurveViewer widget;
+    };
+    struct SCurve : CCaptureCurve {
+        SCurve() {
+            GetInfo().GetXInfo()->SetMax(1);
+            GetInfo().GetYInfo()->SetMax(1);
+        }
+    };
+    int evaluations = 0;
+    const auto drawAlone = [&evaluations](float slope, float zoom) {
+        SCurve curve;
+        curve.SetValue(CCountedLine(slope, evaluations));
+        return SGraph(curve, zoom).Draw();
+    };
+    const CSheet steep = drawAlone(1, 1), flat = drawAlone(0.5f, 1), zoomedFlat = drawAlone(0.5f, 2);
+
+    SCurve curve;
+    SGraph below(curve), above(curve), zoomed(curve, 2);
+    for (const CSheet* expected : {&steep, &flat}) {
+        curve.SetValue(CCountedLine(expected == &steep ? 1 : 0.5f, evaluations));
+        evaluations = 0;
+        EXPECT_TRUE(below.Draw() == *expected);
+        EXPECT_TRUE(above.Draw() == *expected);
+        EXPECT_EQ(evaluations, 200);
+    }
+    EXPECT_TRUE(zoomed.Draw() == zoomedFlat);
 }
 
 // Skins give any number for sizes, counts and zooms.

@@ -22,6 +22,32 @@ int Round(float pixel) { return Core::TruncateToInt(std::clamp(pixel, -1e6f, 1e6
 
 } // namespace
 
+// What a curve gave where a graph has asked it. Skins lay graphs of one curve over each other, for a thick
+// line or for one above its bars: the next one finds the same places here.
+class CCurveGraphics::CCurvePoints {
+public:
+    // Those that the last graph has taken, if they are of this curve and it hasn't changed since.
+    static std::shared_ptr<CCurvePoints> Get(const Objects::IConstCaptureCurve& curve, std::size_t count) {
+        static std::weak_ptr<CCurvePoints> last; // of the user-interface thread, as all graphs are
+        std::shared_ptr<CCurvePoints> points = last.lock();
+        if (!points || &points->curve_ != &curve) last = points = std::make_shared<CCurvePoints>(curve);
+        if (points->points_.size() < count) points->points_.resize(count, {std::nanf(""), 0});
+        return points;
+    }
+    explicit CCurvePoints(const Objects::IConstCaptureCurve& curve) : curve_(curve) {}
+
+    float GetValue(std::size_t index, float x) {
+        C2DFloatPoint& point = points_[index];
+        if (point.x != x) point = {x, curve_.GetValue().Evaluate(x)};
+        return point.y;
+    }
+    void Forget() { points_.clear(); }
+
+private:
+    const Objects::IConstCaptureCurve& curve_;
+    std::vector<C2DFloatPoint> points_;
+};
+
 CCurveGraphics::CCurveGraphics(Controls::ICurveViewer& viewer)
     : CPlotGraphics(viewer.GetXConfig(), viewer.GetYConfig()), viewer_(viewer) {
     viewer_.GetChangedEventProvider().AddListener(forgetValues_);
@@ -32,11 +58,19 @@ CCurveGraphics::~CCurveGraphics() { viewer_.GetChangedEventProvider().RemoveList
 
 // Samples.
 
+void CCurveGraphics::ForgetValues() {
+    values_.clear();
+    if (points_) points_->Forget();
+    points_ = nullptr;
+}
+
 int CCurveGraphics::GetLength() const { return viewer_.GetDisplayFlag() ? GetSize().y : GetSize().x; }
 
-float CCurveGraphics::GetValueAt(float pixel) const {
-    return viewer_.GetPosition(pixel / static_cast<float>(std::max(1, GetLength() - 1)), false);
+float CCurveGraphics::GetPosition(float pixel) const {
+    return pixel / static_cast<float>(std::max(1, GetLength() - 1));
 }
+
+float CCurveGraphics::GetValueAt(float pixel) const { return viewer_.GetPosition(GetPosition(pixel), false); }
 
 std::optional<CCurveGraphics::CSamples> CCurveGraphics::GetSamples() const {
     const auto length = static_cast<float>(GetLength());
@@ -79,8 +113,11 @@ const std::vector<float>& CCurveGraphics::GetValues(const CSamples& samples) con
     valuesSamples_ = samples;
     valuesLength_ = GetLength();
     values_.resize(samples.count);
-    for (int i = 0; i < samples.count; ++i)
-        values_[i] = GetValueAt(samples.GetPixel(i));
+    points_ = CCurvePoints::Get(viewer_.GetCurve(), values_.size());
+    for (int i = 0; i < samples.count; ++i) {
+        const float x = viewer_.GetXConfig().PositionToValue(GetPosition(samples.GetPixel(i)));
+        values_[i] = viewer_.GetYConfig().ValueToPosition(points_->GetValue(i, x), false);
+    }
     return values_;
 }
 

@@ -7,6 +7,7 @@
 #include "Korvo/Graphics/CColor.h"
 #include "Korvo/Graphics/Surfaces/CDIBBitmap.h"
 
+#include <memory>
 #include <optional>
 #include <utility>
 #include <vector>
@@ -45,7 +46,8 @@ private:
     CSamples GetBars(float step) const;
     // The first sample that an area needs, and the one after the last.
     std::pair<int, int> GetRange(const CSamples& samples, const Core::C2DRectangle& area) const;
-    int GetLength() const; // of the curve's axis
+    int GetLength() const;                // of the curve's axis
+    float GetPosition(float pixel) const; // on that axis, from 0 to 1
     float GetValueAt(float pixel) const;
 
     template <class TPoint>
@@ -59,7 +61,9 @@ private:
     void DrawGraph(Graphics::IDrawSurface& surface, const CSamples& samples,
                    const Core::C2DRectangle& area) const;
     const std::vector<float>& GetValues(const CSamples& samples) const;
-    void ForgetValues() { values_.clear(); }
+    void ForgetValues();
+
+    class CCurvePoints;
 
     Controls::ICurveViewer& viewer_;
     Graphics::CColor color_;
@@ -70,7 +74,8 @@ private:
     // What lies beneath or above is repainted far more often than a curve changes.
     mutable std::vector<float> values_;
     mutable CSamples valuesSamples_ = {};
-    mutable int valuesLength_ = 0; // of the axis that they were taken for
+    mutable int valuesLength_ = 0;                 // of the axis that they were taken for
+    mutable std::shared_ptr<CCurvePoints> points_; // where they were taken, shared with the next graph
     Core::TCommand<CCurveGraphics> forgetValues_{this, &CCurveGraphics::ForgetValues};
     std::unique_ptr<Graphics::CDIBBitmap> offscreen_; // for surfaces whose pixels are out of reach
 };
