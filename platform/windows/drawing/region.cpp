@@ -142,11 +142,24 @@ void Region::Offset(int dx, int dy) {
 }
 
 Region Region::Intersect(const Region& other) const {
-    // Most clips are a single rectangle.
-    if (rectangles_.size() == 1 && other.rectangles_.size() == 1) {
-        const RECT &a = rectangles_.front(), &b = other.rectangles_.front();
-        return Region(RECT{std::max(a.left, b.left), std::max(a.top, b.top), std::min(a.right, b.right),
-                           std::min(a.bottom, b.bottom)});
+    // Most clips are a single rectangle, and leave all of a region or at most one of its rectangles.
+    if (rectangles_.size() == 1 || other.rectangles_.size() == 1) {
+        const RECT clip = (rectangles_.size() == 1 ? *this : other).GetBounds();
+        const Region& region = rectangles_.size() == 1 ? other : *this;
+        if (Covers(clip, region.GetBounds())) {
+            return region;
+        }
+        Region clipped;
+        for (const RECT& part : region.rectangles_) {
+            const RECT left = {std::max(part.left, clip.left), std::max(part.top, clip.top),
+                               std::min(part.right, clip.right), std::min(part.bottom, clip.bottom)};
+            if (left.left < left.right && left.top < left.bottom) {
+                clipped.rectangles_.push_back(left);
+            }
+        }
+        if (clipped.rectangles_.size() < 2) {
+            return clipped;
+        }
     }
     Region result;
     result.rectangles_ = Combine(rectangles_, other.rectangles_, [](bool a, bool b) { return a && b; });
