@@ -105,6 +105,14 @@ bool Covers(const RECT& outer, const RECT& inner) {
            outer.bottom >= inner.bottom;
 }
 
+// Whether a single rectangle of another region has all of it.
+bool IsWithinOne(const Region& region, const Region& other) {
+    const Rectangles& rectangles = other.GetRectangles();
+    return region.IsEmpty() ||
+           std::any_of(rectangles.begin(), rectangles.end(),
+                       [&, bounds = region.GetBounds()](const RECT& r) { return Covers(r, bounds); });
+}
+
 } // namespace
 
 Region::Region(const RECT& rectangle) {
@@ -167,8 +175,12 @@ Region Region::Intersect(const Region& other) const {
 }
 
 Region Region::Unite(const Region& other) const {
-    if (other.IsEmpty() || (rectangles_.size() == 1 && Covers(rectangles_.front(), other.GetBounds()))) {
+    // What is invalid already becomes so again and again.
+    if (IsWithinOne(other, *this)) {
         return *this;
+    }
+    if (IsWithinOne(*this, other)) {
+        return other;
     }
     Region result;
     result.rectangles_ = Combine(rectangles_, other.rectangles_, [](bool a, bool b) { return a || b; });
