@@ -31,10 +31,11 @@ public:
     }
 
 private:
-    bool IsInside(int x, int y) const {
-        return clip_.empty() || std::any_of(clip_.begin(), clip_.end(), [=](const C2DRectangle& part) {
-                   return x >= part.x && y >= part.y && x < part.x + part.width && y < part.y + part.height;
-               });
+    bool IsInside(int x, int y) const { return clip_.empty() || IsInPart(x, y); }
+    bool IsInPart(int x, int y) const {
+        return std::any_of(clip_.begin(), clip_.end(), [=](const C2DRectangle& part) {
+            return x >= part.x && y >= part.y && x < part.x + part.width && y < part.y + part.height;
+        });
     }
     // The bottom row comes first.
     uint8_t* GetAddress(int x, int y) const {
