@@ -81,13 +81,22 @@ HWND FindTopmost(const DesktopState& desktop) {
 void LeaveForeground() {
     {
         const DesktopLock desktop;
+        if (!desktop->active) {
+            return;
+        }
         desktop->resting = desktop->focus;
     }
     ActivateNobody();
     SetFocusWindow(nullptr);
 }
 
-void ReturnToForeground(HWND topmost) {
+void ReturnToForeground() {
+    HWND topmost = nullptr;
+    {
+        const DesktopLock desktop;
+        // A click that brings the person back has chosen a window by itself.
+        topmost = desktop->active ? nullptr : FindTopmost(*desktop);
+    }
     if (!Activate(topmost, WA_ACTIVE)) {
         return;
     }
@@ -193,13 +202,12 @@ void Desktop::SetForeground(bool isForeground) {
         const DesktopLock desktop;
         const Window* capture = desktop->Find(desktop->capture);
         menu = !isForeground && capture && capture->menuUser ? capture->handle : nullptr;
-        // A click that brings the person back has chosen a window by itself.
-        const bool isChosen = isForeground && desktop->active;
-        window = isChosen ? nullptr : isForeground ? FindTopmost(*desktop) : desktop->active;
+        window = desktop->active ? desktop->active : FindTopmost(*desktop);
     }
     PostToThreadOf(menu, [] { return ReleaseCapture(); });
+    // Whose turn it is shows there: the thread may not have come to the last call yet.
     PostToThreadOf(window, [=]() -> LRESULT {
-        isForeground ? ReturnToForeground(window) : LeaveForeground();
+        isForeground ? ReturnToForeground() : LeaveForeground();
         return 0;
     });
 }

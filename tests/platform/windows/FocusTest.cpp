@@ -3,6 +3,8 @@
 
 #include <gtest/gtest.h>
 
+#include <thread>
+
 TEST(Focus, TheNewWindowIsKnownWhileTheOldOneLosesTheFocus) {
     TestClass tested(0, [](HWND, UINT message, WPARAM next, LPARAM, LRESULT&) {
         if (message == WM_KILLFOCUS) {
@@ -80,6 +82,20 @@ TEST(Focus, LeavesWithThePersonAndComesBackToTheSameField) {
     DestroyWindow(window);
     Desktop::SetForeground(true);
     EXPECT_EQ(below, GetFocus());
+}
+
+// The program may be busy while the person passes by something else, or moves its window by a little.
+TEST(Focus, ComesBackToABusyProgram) {
+    TestClass tested;
+    const HWND window = tested.Create("window", POPUP, {0, 0, 100, 100});
+    SetFocus(window);
+    std::thread([] {
+        Desktop::SetForeground(false);
+        Desktop::SetForeground(true);
+    }).join();
+    Settle();
+    EXPECT_EQ(window, GetFocus());
+    DestroyWindow(window);
 }
 
 TEST(Focus, ADialogDisablesItsOwnerAndGivesTheFocusBack) {
