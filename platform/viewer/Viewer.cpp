@@ -1,7 +1,7 @@
 #include "Viewer.h"
 
-#include "codepage.h"
 #include "desktop.h"
+#include "ViewerClipboard.h"
 #include "ViewerInput.h"
 #include "ViewerWindow.h"
 
@@ -126,34 +126,6 @@ private:
     std::map<HWND, std::unique_ptr<ViewerWindow>> windows_;
 };
 
-// One text for the desktop and the programs around it: whoever copied last.
-class Clipboard {
-public:
-    Clipboard() { TakeOver(); }
-
-    // Nobody says when other programs copy something: to be asked before it may be pasted.
-    void TakeOver() {
-        Update();
-        const std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), SDL_free);
-        std::string copied = text ? ViewerInput::GetDesktopText(text.get()) : "";
-        if (!copied.empty() && copied != shared_) {
-            shared_ = std::move(copied);
-            Desktop::SetClipboard(shared_);
-        }
-    }
-
-    void Update() {
-        std::string text = Desktop::GetClipboard();
-        if (text != shared_) {
-            shared_ = std::move(text);
-            SDL_SetClipboardText(CodePage::ToUtf8(shared_).c_str());
-        }
-    }
-
-private:
-    std::string shared_;
-};
-
 // Whether the person is with the program: one of its windows has the keyboard, and it isn't being moved. And
 // whether the mouse is. Events don't tell when the window that had them is gone, such as a menu.
 class Attention {
@@ -239,7 +211,7 @@ bool WaitForEvent(SDL_Event& event, int time) {
 // as one move: programs paint after each of them.
 void Run(Screen& screen, const std::atomic<bool>& isEnding) {
     PointerShape pointer;
-    Clipboard clipboard;
+    ViewerClipboard clipboard;
     Attention attention;
     ViewerInput::HeldButtons buttons;
     const auto passOn = [&](const SDL_Event& event) {

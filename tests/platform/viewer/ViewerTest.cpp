@@ -1,6 +1,7 @@
 // The viewer without a display, and what it makes of a display's events.
 #include "platform/viewer/Viewer.h"
 #include "desktop.h"
+#include "platform/viewer/ViewerClipboard.h"
 #include "platform/viewer/ViewerInput.h"
 #include "platform/viewer/ViewerWindow.h"
 
@@ -9,6 +10,7 @@
 #include <gtest/gtest.h>
 
 #include <cstdlib>
+#include <memory>
 
 TEST(Viewer, SaysThatThereIsNoDisplay) {
     // Drivers that show everything to nobody: message boxes would wait for ever.
@@ -72,6 +74,24 @@ TEST(Viewer, PassesOnSignsAndPlaces) {
     Desktop::LogMessages(false);
     SDL_QuitSubSystem(SDL_INIT_EVENTS);
     DestroyWindow(field);
+}
+
+TEST(Viewer, SharesTheClipboard) {
+    setenv("SDL_VIDEODRIVER", "dummy", 1);
+    ASSERT_EQ(0, SDL_InitSubSystem(SDL_INIT_VIDEO));
+    ViewerClipboard clipboard;
+    SDL_SetClipboardText("\xC3\xBC");
+    clipboard.TakeOver();
+    EXPECT_EQ("\xFC", Desktop::GetClipboard());
+    // The name of a file, with a letter that other texts can't have.
+    const char* const name = "\xD0\x96.xml";
+    Desktop::SetClipboard(name);
+    clipboard.TakeOver();
+    EXPECT_EQ(name, Desktop::GetClipboard());
+    const std::unique_ptr<char, void (*)(void*)> shared(SDL_GetClipboardText(), SDL_free);
+    EXPECT_STREQ(name, shared.get());
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    unsetenv("SDL_VIDEODRIVER");
 }
 
 // The window is minimised by a key in the middle of a drag.
