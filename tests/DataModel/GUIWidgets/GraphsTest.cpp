@@ -143,6 +143,7 @@ TEST(CurveGraph, DrawsInAPartWhatBelongsThere) {
                 graphics.SetGraphStyle(style);
                 graphics.SetSampleRate(rate);
                 graphics.SetAntiAlias(!graphics.IsAntiAlias());
+                graphics.SetPenStyle(graphics.IsAntiAlias() ? 0 : 1); // dashes, which go on along the line
                 for (const Korvo::Core::C2DRectangle& part :
                      {Korvo::Core::C2DRectangle(0, 0, 10, 150), {90, 0, 17, 150}, {199, 0, 1, 9}}) {
                     CDIBBitmap whole(32, {200, 150}), partly(32, {200, 150});

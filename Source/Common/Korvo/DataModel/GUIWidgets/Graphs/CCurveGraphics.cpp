@@ -139,7 +139,8 @@ template <class TPoint>
 void CCurveGraphics::DrawCurve(Graphics::IDrawSurface& surface, const CSamples& samples,
                                const Core::C2DRectangle& area) const {
     const std::vector<float>& values = GetValues(samples);
-    const auto [first, last] = GetRange(samples, area);
+    auto [first, last] = GetRange(samples, area);
+    if (penStyle_ != 0) first = 0; // dashes go on along the line
     std::vector<TPoint> points;
     points.reserve(samples.count);
     for (int i = first; i < last; ++i)
