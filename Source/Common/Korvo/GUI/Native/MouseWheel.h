@@ -1,5 +1,5 @@
-// The wheel belongs to what lies under the mouse, while the system sends it to the window with the focus.
-// User- interface thread.
+// The wheel belongs to what lies under the mouse, while the system sends it to the window with the focus. On
+// the user-interface thread.
 #pragma once
 
 #include "Korvo/GUI/IEvent.h"
