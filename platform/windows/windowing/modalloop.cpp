@@ -2,22 +2,14 @@
 
 #include "desktop.h"
 
-#include <vector>
-
 namespace {
 
+// Whose loop runs, beneath it those that wait, and perhaps above it a loop of the program's own.
 struct OpenDialog {
     HWND dialog, user;
+    const OpenDialog* below;
 };
-thread_local std::vector<OpenDialog> openDialogs; // the last one's loop runs; the others wait for it
-
-void CancelDialogsWithoutUser() {
-    for (const auto& [dialog, user] : std::vector<OpenDialog>(openDialogs)) {
-        if (user && !IsWindow(user) && IsWindow(dialog)) {
-            SendMessageA(dialog, WM_COMMAND, IDCANCEL, 0);
-        }
-    }
-}
+thread_local const OpenDialog* topDialog = nullptr;
 
 void Dispatch(const MSG& message) {
     TranslateMessage(&message);
@@ -103,11 +95,13 @@ void RunWhileCaptured(HWND window, const std::function<bool(const MSG&)>& take) 
 }
 
 void RunDialog(HWND dialog, HWND user) {
+    const OpenDialog own = {dialog, user, topDialog};
+    topDialog = &own;
     ReleaseCapture();
     ShowWindow(dialog, SW_SHOWNORMAL);
-    openDialogs.push_back({dialog, user});
+    CancelDialogsWithoutUser(); // which may have ended when it lost the focus to the dialog
     MSG message = {};
-    while (CancelDialogsWithoutUser(), IsWindow(dialog)) {
+    while (IsWindow(dialog)) {
         if (!PeekMessageA(&message, nullptr, 0, 0, PM_REMOVE)) {
             Desktop::IsAttended() ? WaitMessage() : SendMessageA(dialog, WM_COMMAND, IDCANCEL, 0);
         } else if (message.message == WM_QUIT) {
@@ -120,5 +114,13 @@ void RunDialog(HWND dialog, HWND user) {
             MarkDefaultButton(dialog);
         }
     }
-    openDialogs.pop_back();
+    topDialog = own.below;
+}
+
+void CancelDialogsWithoutUser() {
+    for (const OpenDialog* open = topDialog; open; open = open->below) {
+        if (open->user && !IsWindow(open->user) && IsWindow(open->dialog)) {
+            SendMessageA(open->dialog, WM_COMMAND, IDCANCEL, 0);
+        }
+    }
 }

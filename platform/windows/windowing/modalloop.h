@@ -15,3 +15,6 @@ void RunWhileCaptured(HWND window, const std::function<bool(const MSG& message)>
 // latter as soon as no message waits; and so it does when the window is gone that asks by it, which may be a
 // child (null for none).
 void RunDialog(HWND dialog, HWND user);
+
+// To be called when a window has gone.
+void CancelDialogsWithoutUser();

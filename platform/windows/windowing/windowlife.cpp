@@ -1,5 +1,6 @@
 // The making and the end of windows, and the queues of the threads that own them.
 #include "controls/controls.h"
+#include "modalloop.h"
 #include "windowmanager.h"
 
 #include <algorithm>
@@ -370,6 +371,7 @@ BOOL DestroyWindow(HWND handle) {
     }
     SendDestroy(handle);
     SendFinalDestroy(handle);
+    CancelDialogsWithoutUser();
     return TRUE;
 }
 

@@ -234,6 +234,27 @@ TEST_F(Dialogs, EndWithTheChildAlsoWhileTheyAsk) {
     EXPECT_TRUE(PeekMessageA(&next, host, WM_USER, WM_USER, PM_REMOVE)) << "a dialog went on";
 }
 
+// Another plug-in shows its settings meanwhile, in a loop of its own.
+TEST_F(Dialogs, EndWithTheChildWhileAnotherLoopRuns) {
+    TestClass hosts(0, [](HWND window, UINT message, WPARAM wParam, LPARAM, LRESULT&) {
+        if (message == WM_USER && wParam == 1) {
+            EXPECT_FALSE(IsWindowEnabled(window));
+            PostMessageA(window, WM_USER, 2, 0);
+            Desktop::ProcessMessages();
+            EXPECT_TRUE(IsWindowEnabled(window)) << "the dialog waits for the other loop";
+        } else if (message == WM_USER && wParam == 2) {
+            DestroyWindow(GetWindow(window, GW_CHILD));
+        }
+        return false;
+    });
+    const HWND host = hosts.Create("host", POPUP, {0, 0, 300, 300});
+    const HWND editor = tested.Create("editor", CHILD, {0, 0, 200, 200}, host);
+    Settle();
+    PostMessageA(host, WM_USER, 1, 0);
+    MessageBoxA(editor, "Text", "About", MB_OK);
+    EXPECT_FALSE(IsWindow(editor));
+}
+
 // There is nothing that opens documents where the path is empty.
 TEST_F(Dialogs, DocumentsThatNothingOpensAreFailures) {
     const std::string path = std::getenv("PATH");
