@@ -81,6 +81,9 @@ void ChangeKey(int key, char character, bool isDown) {
     }
     const Window* target = desktop->Find(desktop->focus ? desktop->focus : desktop->active);
     // Without any window to type into, the keys still count for GetKeyState.
+    if (!target && !desktop->root.children.empty()) {
+        target = desktop->root.children.front();
+    }
     Queue(*desktop, target ? *target->thread : own, isDown ? WM_KEYDOWN : WM_KEYUP,
           (key & 0xFF) | static_cast<BYTE>(character) << 8);
 }

@@ -98,6 +98,22 @@ TEST(Focus, ComesBackToABusyProgram) {
     DestroyWindow(window);
 }
 
+// Alt and a drag move windows on many desktops. A click afterwards is a plain one.
+TEST(Focus, KeysAreReleasedAlsoWhileThePersonIsAway) {
+    TestClass tested;
+    const HWND window = tested.Create("window", POPUP, {0, 0, 100, 100});
+    SetFocus(window);
+    std::thread([] { Desktop::PressKey(VK_MENU); }).join();
+    Settle();
+    EXPECT_LT(GetKeyState(VK_MENU), 0);
+    Desktop::SetForeground(false);
+    std::thread([] { Desktop::ReleaseKey(VK_MENU); }).join();
+    Desktop::SetForeground(true);
+    Settle();
+    EXPECT_GE(GetKeyState(VK_MENU), 0);
+    DestroyWindow(window);
+}
+
 TEST(Focus, ADialogDisablesItsOwnerAndGivesTheFocusBack) {
     TestClass tested;
     const HWND owner = tested.Create("owner", POPUP, {0, 0, 100, 100});
