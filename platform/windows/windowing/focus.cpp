@@ -11,20 +11,25 @@ namespace {
 
 WPARAM ToParameter(HWND window) { return reinterpret_cast<WPARAM>(window); }
 
-// Who becomes active when the window goes: its owner, else whichever lies on top.
-HWND FindHeir(const DesktopState& desktop, const Window& leaving) {
-    const auto canBeActive = [&leaving](const Window& window) {
-        return (window.style & (WS_VISIBLE | WS_DISABLED)) == WS_VISIBLE && window.thread == leaving.thread &&
-               &window != &leaving && !window.isEnding;
-    };
-    if (leaving.owner && canBeActive(*leaving.owner)) {
-        return leaving.owner->handle;
-    }
+bool CanBeActive(const Window& window) {
+    return (window.style & (WS_VISIBLE | WS_DISABLED)) == WS_VISIBLE && !window.isEnding;
+}
+
+// The last active window lies on top. When one is leaving, another one of its thread is meant.
+HWND FindTopmost(const DesktopState& desktop, const Window* leaving = nullptr) {
     const auto& order = desktop.root.children;
-    const auto found = std::find_if(order.begin(), order.end(), [&](const Window* window) {
-        return canBeActive(*window) && !(window->extendedStyle & (WS_EX_TOOLWINDOW | WS_EX_NOACTIVATE));
+    const auto found = std::find_if(order.begin(), order.end(), [leaving](const Window* window) {
+        return CanBeActive(*window) && !(window->extendedStyle & (WS_EX_TOOLWINDOW | WS_EX_NOACTIVATE)) &&
+               (!leaving || (window != leaving && window->thread == leaving->thread));
     });
     return found == order.end() ? nullptr : (*found)->handle;
+}
+
+// Who becomes active when the window goes: its owner, else whichever lies on top.
+HWND FindHeir(const DesktopState& desktop, const Window& leaving) {
+    const Window* owner = leaving.owner;
+    const bool isOwnerFree = owner && CanBeActive(*owner) && owner->thread == leaving.thread;
+    return isOwnerFree ? owner->handle : FindTopmost(desktop, &leaving);
 }
 
 void SetFocusWindow(HWND handle) {
@@ -65,17 +70,6 @@ void ActivateNobody() {
 bool IsFocusInside(DesktopState& desktop, HWND handle) {
     const Window* window = desktop.Find(handle);
     return window && desktop.focus && IsInside(desktop.Find(desktop.focus), *window);
-}
-
-// Who gets the keyboard when the person comes back: the last active window lies on top.
-HWND FindTopmost(const DesktopState& desktop) {
-    for (const Window* window : desktop.root.children) {
-        if ((window->style & (WS_VISIBLE | WS_DISABLED)) == WS_VISIBLE && !window->isEnding &&
-            !(window->extendedStyle & (WS_EX_TOOLWINDOW | WS_EX_NOACTIVATE))) {
-            return window->handle;
-        }
-    }
-    return nullptr;
 }
 
 void LeaveForeground() {
