@@ -194,6 +194,31 @@ TEST_F(EditorSkinsTest, TheLastStateCounts) {
     EXPECT_EQ(GetSkin(), "Own");
 }
 
+TEST_F(EditorSkinsTest, ItemsThatFollowThePlugInsModelComeBackWhileItIsShown) {
+    library.Write("model.model",
+                  "<MODEL id='own'><PARAM id='rows' max='9' exposed='true' persistent='true'/></MODEL>");
+    library.Write("default.xml", "<SKIN width='100' height='50'><COLLECTION id='row'>"
+                                 "<PARAM id='$item_id$.value' max='9' persistent='true'/></COLLECTION>"
+                                 "<PARAM_LINK from='own.rows' to='row.count'/></SKIN>");
+    plugin = std::make_unique<TestInstance>(library, nullptr, std::make_unique<CAudioPluginSkinGUI>());
+    Show();
+    const auto change = [](std::string state, const std::string& name, char value) {
+        const std::string start = name + "</name><value>";
+        EXPECT_NE(state.find(start), std::string::npos) << state;
+        state[state.find(start) + start.size()] = value;
+        return state;
+    };
+    const std::string without = plugin->Save();
+    EXPECT_TRUE(plugin->Load(change(without, "rows", '2')));
+    Wait(100);
+    const std::string with = change(plugin->Save(), "row[1].value", '7');
+    for (const std::string& state : {without, with}) {
+        EXPECT_TRUE(plugin->Load(state));
+        Wait(100);
+        EXPECT_EQ(plugin->Save(), state);
+    }
+}
+
 // Once, and not while the host makes its instances.
 TEST_F(EditorSkinsTest, TellsMistakesInThePlugInsOwnModel) {
     library.Write("model.model", "<MODEL><PARAM/></MODEL>");

@@ -255,8 +255,9 @@ bool CAudioPluginInternalsBase::DeSerialize(const Serialization::IReadDataStream
     CMIDICCSettings& output = midiController_.GetMIDIOutputCCSettings();
     ReadSettings(stream, "MIDIOutputDefault", "MIDIOutputSettings", midiOutputUseDefault_, output,
                  [&] { users.GetOutputCCSettings(output); });
-    if (editor_) ReadOrReset(stream, "GUI", *editor_);
     ReadOrReset(stream, "model", model_);
+    // Last of what a skin shows: its collections may have as many items as a value of the model says.
+    if (editor_) ReadOrReset(stream, "GUI", *editor_);
     // States of the first version know nothing of automation.
     const Serialization::CMemDataObject nothing;
     CAutomationSettings& automation = midiController_.GetAutomationOutputSettings();
