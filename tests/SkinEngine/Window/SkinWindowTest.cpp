@@ -165,7 +165,9 @@ TEST_F(SkinWindowTest, KeepsTheValuesOfOtherSkins) {
         return std::string(std::unique_ptr<char[]>(text).get());
     };
     const std::string saved = save();
-    for (const std::string& other : {std::string(Gain), std::string("<PARAM id='onw' persistent='true'/>")}) {
+    for (const std::string other :
+         {Gain, "<PARAM id='onw' persistent='true'/>",
+          "<STRING id='own' persistent='true'/><PARAM id='rows' persistent='true'/>"}) {
         Load(other);
         save();
         Load(skin);

@@ -153,19 +153,19 @@ bool CSkinModel::CState::DeSerialize(const Serialization::IReadDataStream& strea
 
 CSkinModel::CState::TNames CSkinModel::CState::FindOthers(const CSkinModel& model) const {
     TNames names;
-    const auto add = [&](const auto& list, std::size_t suffix) {
+    const auto add = [&](const auto& list, const char* interfaceId, std::size_t suffix = 0) {
         for (const auto& entry : list) {
             const std::string id(entry.GetName());
-            if (!model.GetPersistentObjects().Find(
-                    id.substr(0, id.size() - std::min(suffix, id.size())).c_str()))
-                names.insert(entry.GetName());
+            Runtime::IDynamicObject* object = model.GetPersistentObjects().Find(
+                id.substr(0, id.size() - std::min(suffix, id.size())).c_str());
+            if (!object || !object->GetMember(interfaceId)) names.insert(entry.GetName());
         }
     };
-    add(params_, 0);
-    add(curves_, 0);
-    add(surfaces_, 0);
-    add(strings_, 0);
-    add(counts_, std::strlen(CountSuffix));
+    add(params_, ICaptureParam::ClassId());
+    add(curves_, ICaptureCurve::ClassId());
+    add(surfaces_, ICaptureSurface::ClassId());
+    add(strings_, IConstCaptureString::ClassId());
+    add(counts_, DataModel::ICollection::ClassId(), std::strlen(CountSuffix));
     return names;
 }
 
