@@ -45,6 +45,13 @@ TEST_F(Messages, NameTheElementAndItsPlaceOnce) {
          "- error: typo: Unknown identifier (object does not exist). (skin.xml, line 2)\n"},
         {"<IMAGE image='typo.png'/>\n<IMAGE/>",
          "- warning: 'typo.png': could not load image. (skin.xml, line 1)\n"},
+        {"<VARIABLE id='a'/>\n<VARIABLE id='a'/>",
+         "- warning: a variable already in use. New definition will overwrite previous one. (skin.xml, line "
+         "2)\n"},
+        {"<TEMPLATE id='IN'>\n<VARIABLE/></TEMPLATE>\n<TEMPLATE id='OUT'><COLLECTION id='c'><IN/>"
+         "</COLLECTION></TEMPLATE>\n<OUT/>",
+         "- error: mandatory id for VARIABLE attribute empty or missing (skin.xml, line 2, used in skin.xml, "
+         "line 3, used in skin.xml, line 4)\n"},
     };
     for (const auto& c : cases)
         EXPECT_EQ(Say(c.content), c.messages) << c.content;

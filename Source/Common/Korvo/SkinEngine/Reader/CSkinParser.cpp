@@ -306,9 +306,11 @@ void CSkinParser::PlayContent(IParsedTemplate& content, const Containers::IConst
     std::set<std::string> includedOnce = std::exchange(includedOnce_, {});
     CTemplateParser templates("TEMPLATE", "TEMPLATE_INNER_CONTENT", &log_);
     templates_.SwapTemplates(templates);
+    const TSkinPlace user = std::exchange(templateUser_, nullptr); // the recorded places have theirs
     OpenScope();
     delete content.Instantiate(parameters, this);
     CloseScope();
+    templateUser_ = user;
     templates_.SwapTemplates(templates);
     includedOnce_ = std::move(includedOnce);
     definitions_ = definitions;

@@ -41,8 +41,11 @@ ISkinModelExposure* CGUISkinWindow::PreParseSkin(const char* path) {
     if (!IsCreated()) data_.Clear();
     log_.ClearAll(); // of what went wrong while the last skin was shown
     const bool result = factory_.PreParse(path);
-    const Core::CLifeMark::CWatch watch(life_);
-    return ShowMessages(false) && result && watch.IsAlive() ? data_.GetModel().GetExposure() : nullptr;
+    log_.Clear(2); // this pass doesn't know most elements
+    // Its warnings wait for those of the second pass, which are mostly the same.
+    if (result && log_.GetCount(0) == 0) return data_.GetModel().GetExposure();
+    ShowMessages(false);
+    return nullptr;
 }
 
 bool CGUISkinWindow::OpenSkin(const char* path, GUI::IWidget& parent) {
@@ -51,7 +54,6 @@ bool CGUISkinWindow::OpenSkin(const char* path, GUI::IWidget& parent) {
     return CreateChild(parent);
 }
 
-// The first pass has nothing to tell but mistakes: it doesn't know most elements.
 bool CGUISkinWindow::ShowMessages(bool isLoaded) {
     const bool result = log_.GetCount(0) == 0;
     // While the box is open the host may do anything.
@@ -62,24 +64,23 @@ bool CGUISkinWindow::ShowMessages(bool isLoaded) {
         !reportInvoker_ && isLoaded && result ? &GetThreadInvoker() : reportInvoker_;
     if (invoker) {
         struct CReport : Core::ICommand {
-            CReport(const CGUISkinWindow& value, const CoreUtilities::CMemMessageLog& log, bool infos)
-                : window(value), messages(log), withInfos(infos) {}
-            void Execute() override { window.Report(messages, withInfos); }
+            CReport(const CGUISkinWindow& value, const CoreUtilities::CMemMessageLog& log)
+                : window(value), messages(log) {}
+            void Execute() override { window.Report(messages); }
             const CGUISkinWindow& window;
             CoreUtilities::CMemMessageLog messages;
-            bool withInfos;
         };
-        invoker->InvokeAsync(new CReport(*this, messages, isLoaded), true);
+        invoker->InvokeAsync(new CReport(*this, messages), true);
     } else {
-        Report(messages, isLoaded);
+        Report(messages);
     }
     return result;
 }
 
-void CGUISkinWindow::Report(CoreUtilities::CMemMessageLog& messages, bool withInfos) const {
+void CGUISkinWindow::Report(CoreUtilities::CMemMessageLog& messages) const {
     if (!reportsMessages_) return;
     const HWND owner = GetHandle() || !messageOwner_ ? GetHandle() : messageOwner_->GetHandle();
-    ReportSkinParseErrors(owner, messages, showsWarnings_, withInfos && showsInfo_);
+    ReportSkinParseErrors(owner, messages, showsWarnings_, showsInfo_);
 }
 
 bool CGUISkinWindow::OnCreate(const GUI::IWindowCreateEvent& event) {

@@ -110,7 +110,7 @@ private:
     void Unload();
     void SetLoaded(bool loaded);
     bool ShowMessages(bool isLoaded); // whether there were no errors
-    void Report(CoreUtilities::CMemMessageLog& messages, bool withInfos) const;
+    void Report(CoreUtilities::CMemMessageLog& messages) const;
     void TouchTopLevelWindow(HWND window);
     void ApplyState();
     void UpdateState() const;
