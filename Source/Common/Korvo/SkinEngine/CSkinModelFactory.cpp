@@ -87,7 +87,7 @@ void CSkinModelFactory::RegisterElements(bool isFirstPass) {
         TStart preParse, build;
         TEnd preParseEnd = nullptr, buildEnd = nullptr;
     } elements[] = {
-        {"MODEL", &TFactory::PreParseModel, &TFactory::OnModelStart, nullptr, &TFactory::OnModelEnd},
+        {"MODEL", nullptr, &TFactory::OnModelStart, nullptr, &TFactory::OnModelEnd},
         {"PARAM_LINK", &TFactory::PreParseLink, &TFactory::OnParamLink},
         {"PARAM_TO_STRING_LINK", &TFactory::PreParseLink, &TFactory::OnParamToStringLink},
         {"PARAM_MULTI_LINK", &TFactory::PreParseMultiLink, &TFactory::OnParamMultiLink},

@@ -118,7 +118,6 @@ private:
     // First pass: identifiers for the exposure filter.
     void ExposeAttribute(const IAttributes& attributes, const char* name);
     void ExposeList(const char* ids);
-    bool PreParseModel(const IAttributes& attributes);
     bool PreParseObject(const IAttributes& attributes);
     bool PreParseLink(const IAttributes& attributes);
     bool PreParseMultiLink(const IAttributes& attributes);

@@ -3,7 +3,6 @@
 #include "Korvo/SkinEngine/COpenUrlFunctionWrapperCommand.h"
 #include "Korvo/SkinEngine/CSkinModelFactory.h"
 #include "Korvo/SkinEngine/FormulaAttributes.h"
-#include "Korvo/SkinEngine/Model/ISkinModel.h"
 #include "Korvo/SkinEngine/Model/ISkinModelExposure.h"
 #include "Korvo/SkinEngine/Reader/TextHelpers.h"
 
@@ -18,12 +17,6 @@ void CSkinModelFactory::ExposeList(const char* ids) {
     Core::CStringTokenIterator id(list, ';');
     for (id.First(); !id.IsEnd(); id.Next())
         exposure_->Add(id);
-}
-
-// Whoever saves the model's values needs its name even when the file turns out to be broken.
-bool CSkinModelFactory::PreParseModel(const IAttributes& attributes) {
-    if (const char* name = attributes.GetValue("id")) model_->SetName(name);
-    return true;
 }
 
 // An object whose value is saved, or that other models see, is wanted even if nobody refers to it.
