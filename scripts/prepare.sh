@@ -9,13 +9,15 @@ test_packages="libgtest-dev locales"
 install_missing() {
     local missing="" package
     for package in "$@"; do
-        dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q '^install ok installed$' ||
+        dpkg-query -W -f='${Status}\n' "$package" 2>/dev/null | grep -q '^install ok installed$' ||
             missing="$missing $package"
     done
     [ -n "$missing" ] || return 0
     echo "Installing from Debian:$missing"
     local root=""
     [ "$(id -u)" = 0 ] || root="sudo"
+    [ -z "$root" ] || command -v sudo >/dev/null ||
+        { echo "There is no sudo here. Let root run: apt-get install$missing" >&2; exit 1; }
     $root apt-get update -qq
     $root env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing >/dev/null
 }
