@@ -70,12 +70,19 @@ void CGUISkinData::ForEachLoadedObject(const std::function<void(GUI::ICreatableW
         visit(*widget);
 }
 
+// Items come and go: the list forgets those that have gone before it grows.
+void CGUISkinData::RunAfterState(std::weak_ptr<TStateCommand> command) {
+    const auto isGone = [](const auto& known) { return known.expired(); };
+    if (followState_.size() == followState_.capacity())
+        followState_.erase(std::remove_if(followState_.begin(), followState_.end(), isGone),
+                           followState_.end());
+    followState_.push_back(std::move(command));
+}
+
 void CGUISkinData::SetState(const CSkinModel::CState& state) {
     model_.SetState(state);
-    const auto isGone = [](const auto& command) { return command.expired(); };
-    followState_.erase(std::remove_if(followState_.begin(), followState_.end(), isGone), followState_.end());
-    for (std::size_t i = 0; i < followState_.size(); ++i) // which may grow
-        if (const std::shared_ptr<TStateCommand> command = followState_[i].lock()) (*command)();
+    for (const auto& follower : std::vector(followState_)) // which may change meanwhile
+        if (const std::shared_ptr<TStateCommand> command = follower.lock()) (*command)();
 }
 
 void CGUISkinData::Disconnect() {

@@ -40,9 +40,7 @@ public:
     void AdoptStateCommand(std::shared_ptr<TStateCommand> command) override {
         stateCommands_.push_back(std::move(command));
     }
-    void RunAfterState(std::weak_ptr<TStateCommand> command) override {
-        followState_.push_back(std::move(command));
-    }
+    void RunAfterState(std::weak_ptr<TStateCommand> command) override;
     void SetState(const CSkinModel::CState& state);
 
     void AddCaptureSource(Core::IConstCapture& source) override;
