@@ -221,15 +221,22 @@ TEST_F(EditorSkinsTest, ItemsThatFollowThePlugInsModelComeBackWhileItIsShown) {
 
 // Once, and not while the host makes its instances.
 TEST_F(EditorSkinsTest, TellsMistakesInThePlugInsOwnModel) {
-    library.Write("model.model", "<MODEL><PARAM/></MODEL>");
-    plugin = std::make_unique<TestInstance>(library, nullptr, std::make_unique<CAudioPluginSkinGUI>());
-    EXPECT_EQ(GetDialogs(), "");
-    Show();
-    EXPECT_EQ(GetDialogs(), "Skin Parsing Error: There were errors while parsing the skin:\n");
-    editor().Close();
-    Show();
-    EXPECT_EQ(GetDialogs(), "");
-    EXPECT_EQ(GetSkin(), "Factory");
+    const std::pair<const char*, const char*> models[] = {
+        {"<MODEL><PARAM/></MODEL>", "Skin Parsing Error: There were errors while parsing the skin:\n"},
+        {"<MODEL><PERSISTENT_OBJECTS object_ids='typo'/></MODEL>",
+         "Skin Parsing Warning: There were warnings while parsing the skin:\n"},
+    };
+    for (const auto& [model, message] : models) {
+        library.Write("model.model", model);
+        plugin = std::make_unique<TestInstance>(library, nullptr, std::make_unique<CAudioPluginSkinGUI>());
+        EXPECT_EQ(GetDialogs(), "");
+        Show();
+        EXPECT_EQ(GetDialogs(), message);
+        editor().Close();
+        Show();
+        EXPECT_EQ(GetDialogs(), "");
+        EXPECT_EQ(GetSkin(), "Factory");
+    }
 }
 
 // A person reads it, and the host ends the plug-in meanwhile.

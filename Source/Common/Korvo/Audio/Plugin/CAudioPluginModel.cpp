@@ -30,8 +30,8 @@ Core::CCharString GetStateKey(const CSkinModel& model) {
     return name.GetLength() > 0 ? name : Core::CCharString("model");
 }
 
-// A new model that `parse` fills from a file; null when there were errors, which `messages` gets. Formulas
-// that make no sense fail the parser without a message.
+// A new model that `parse` fills from a file; null when there were errors. `messages` gets them, and the
+// warnings. A template that uses itself fails the parser with no more than a warning.
 template <class TParse>
 std::unique_ptr<CSkinModel> LoadSkinModel(System::CMessageLoop& loop, CoreUtilities::CMemMessageLog& messages,
                                           const TParse& parse) {
@@ -41,11 +41,9 @@ std::unique_ptr<CSkinModel> LoadSkinModel(System::CMessageLoop& loop, CoreUtilit
     model->GetObjects().SetMessageLog(&log);
     const bool isParsed = parse(log, *model);
     timers.RestartTimers(); // reading took longer than some of their periods
-    if (!isParsed || log.GetCount(0) > 0) {
-        for (const auto& entry : log.GetEntries())
-            if (entry.type < 2) messages.Log(entry.type, entry.text, entry.level);
-        return nullptr;
-    }
+    for (const auto& entry : log.GetEntries())
+        if (entry.type < 2) messages.Log(entry.type, entry.text, entry.level);
+    if (!isParsed || log.GetCount(0) > 0) return nullptr;
     model->GetObjects().SetMessageLog(nullptr);
     return model;
 }
