@@ -52,6 +52,26 @@ TEST_F(EditorSkinsTest, ThePresetMayHaveItsOwn) {
     EXPECT_EQ(GetSkin(), "Factory");
 }
 
+// Hosts save by themselves, or when they are closed in the middle of it.
+TEST_F(EditorSkinsTest, AFileThatIsNoSkinIsNeverSavedAsTheChoice) {
+    library.Write("broken.xml", "<SKIN><ROW></SKIN>");
+    Show();
+    Desktop::AnswerFileDialog(WriteSkin("own.xml", "Own"));
+    Choose({"Set Preset Skin..."});
+    const std::string own = plugin->Save();
+    int asked = 0;
+    std::function<void()> save = [&] {
+        ++asked;
+        EXPECT_EQ(plugin->Save(), own);
+        if (asked < 3) WhenItAsks(save);
+    };
+    WhenItAsks(save);
+    Desktop::AnswerFileDialog(GetPath("broken.xml"));
+    Choose({"Set Preset Skin..."});
+    EXPECT_EQ(asked, 3) << "the file, what is wrong with it, and that another one is needed";
+    EXPECT_EQ(plugin->Save(), own);
+}
+
 TEST_F(EditorSkinsTest, OneThatCannotBeLoadedIsReplacedStepByStep) {
     const std::string broken = GetPath("broken.xml"),
                       report = "Skin Parsing Error: There were errors while parsing the skin:\n";

@@ -86,7 +86,7 @@ private:
 
     // Skins. What loads them returns false as well when the editor has gone meanwhile, or another skin was
     // chosen.
-    bool LoadSkin(Core::CCharString file);
+    bool LoadSkin(Core::CCharString file, bool isStandIn = false);
     bool LoadSkinOrStandIn();
     void PublishObjects(SkinEngine::ISkinModelExposure& exposure);
     bool LoadSkinWithFallback();

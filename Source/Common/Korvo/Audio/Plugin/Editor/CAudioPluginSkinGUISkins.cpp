@@ -42,10 +42,10 @@ private:
 };
 
 // Its own copy of the name: a state that comes while a message is shown brings another text.
-bool CAudioPluginSkinGUI::LoadSkin(const Core::CCharString file) {
+bool CAudioPluginSkinGUI::LoadSkin(const Core::CCharString file, bool isStandIn) {
     const CLoading loading(*this);
     skinWindow_.Destroy();
-    skinWindow_.KeepState(skinFile_ != file);
+    skinWindow_.KeepState(isStandIn);
     ExposePluginConstants(skinWindow_.GetPredefinedVariables(), connections_);
     SkinEngine::ISkinModelExposure* exposure = skinWindow_.PreParseSkin(file);
     if (!loading.IsAlive() || !exposure) return false;
@@ -90,7 +90,7 @@ bool CAudioPluginSkinGUI::LoadSkinOrStandIn() {
         if (!loading.IsAlive()) return false;
         Core::CCharString file;
         (this->*get)(file);
-        if (file != skinFile_ && LoadSkin(file)) return true;
+        if (file != skinFile_ && LoadSkin(file, true)) return true;
     }
     return false;
 }
@@ -112,7 +112,6 @@ bool CAudioPluginSkinGUI::LoadAnySkin() {
     const CLoading loading(*this);
     if (LoadSkin(skinFile_)) return true;
     if (!loading.IsAlive() || !loading.ShowMessage(InvalidSkin)) return false;
-    const Core::CCharString chosen = skinFile_;
     if (ChooseSkinFile(usesGlobalSkin_ ? "Choose global skin" : ChoosePresetSkin)) return true;
     if (!loading.IsAlive()) return false;
 
@@ -121,23 +120,23 @@ bool CAudioPluginSkinGUI::LoadAnySkin() {
         if (LoadSkin(skinFile_)) return true;
     } else {
         // The others only stand in: the preset's skin may be on a disk that comes back.
-        skinFile_ = chosen;
         if (!loading.ShowMessage("Loading global skin.", "Information", MB_ICONINFORMATION)) return false;
         Core::CCharString file;
         GetGlobalSkinFile(file);
-        if (LoadSkin(file)) return true;
+        if (LoadSkin(file, true)) return true;
         if (!loading.IsAlive() ||
             !loading.ShowMessage("Could not load global skin. Loading factory default skin instead."))
             return false;
         GetFactorySkinFile(file);
-        if (LoadSkin(file)) return true;
+        if (LoadSkin(file, true)) return true;
     }
     if (loading.IsAlive())
         loading.ShowMessage("Could not load factory default skin. Please reinstall the software.");
     return false;
 }
 
-// Asks until a skin can be loaded or the user gives up. The last file tried stays.
+// Asks until a skin can be loaded or the user gives up. What can't be loaded is never the choice: the host
+// may save while a message about it is shown.
 bool CAudioPluginSkinGUI::ChooseSkinFile(const char* title) {
     GUI::Dialogs::CFileOpenDialog dialog;
     dialog.title = title;
@@ -147,8 +146,10 @@ bool CAudioPluginSkinGUI::ChooseSkinFile(const char* title) {
     const CLoading loading(*this);
     Core::CCharString path;
     while (dialog.Run(&editorWindow_, path) && loading.IsAlive()) {
-        skinFile_ = path;
-        if (LoadSkin(skinFile_)) return true;
+        if (LoadSkin(path)) {
+            skinFile_ = path;
+            return true;
+        }
         if (!loading.IsAlive() || !loading.ShowMessage(InvalidSkin)) return false;
     }
     return false;
@@ -189,7 +190,6 @@ void CAudioPluginSkinGUI::SetGlobalSkinFile(const char* path) {
 // "Set Preset Skin..."
 void CAudioPluginSkinGUI::SetPresetSkin() {
     UpdateSnapshot();
-    const Core::CCharString previousFile = skinFile_;
     const Core::C2DPoint position = skinWindow_.GetPosition();
     const bool hadSkin = skinWindow_.IsCreated();
     const CLoading loading(*this);
@@ -197,8 +197,7 @@ void CAudioPluginSkinGUI::SetPresetSkin() {
     if (!loading.IsAlive()) return;
     if (isLoaded) {
         usesGlobalSkin_ = false;
-    } else if (skinWindow_.IsCreated() != hadSkin || skinFile_ != previousFile) { // after attempts
-        skinFile_ = previousFile;
+    } else if (hadSkin && !skinWindow_.IsCreated()) { // after attempts
         isLoaded = LoadSkinOrStandIn();
     }
     if (!isLoaded) return;
