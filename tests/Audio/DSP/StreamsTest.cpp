@@ -131,6 +131,10 @@ TEST(PastSound, IsReplayedFromItsBeginning) {
         EXPECT_EQ(position, replay());
         EXPECT_EQ(0, past.GetBehind());
     }
+    CAudioStream none;
+    past.Add(CAudioStreamToStreams(&none, false), 130); // a stream without samples
+    past.Rewind(30);
+    EXPECT_EQ(0, replay());
     past.AddSilence(100);
     EXPECT_TRUE(past.IsSilent());
 }

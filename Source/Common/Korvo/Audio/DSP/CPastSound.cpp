@@ -1,6 +1,5 @@
 #include "Korvo/Audio/DSP/CPastSound.h"
 
-#include "Korvo/Audio/DSP/CAudioStream.h"
 #include "Korvo/Audio/DSP/StreamFunctions.h"
 
 #include <algorithm>
@@ -27,16 +26,11 @@ void CPastSound::ForEachPiece(int first, int samplesCount, F copy) const {
 void CPastSound::Add(const IConstAudioStreams& streams, int samplesCount) {
     if (length_ == 0) return;
     const int skipped = std::max(samplesCount - length_, 0);
-    for (int channel = 0; channel < static_cast<int>(channels_.size()); ++channel) {
-        const IAudioStream& stream = *streams.GetAt(channel);
-        const int stride = stream.GetStride();
+    for (int channel = 0; channel < static_cast<int>(channels_.size()); ++channel)
         ForEachPiece(next_, samplesCount - skipped, [&](int place, int first, int count) {
-            CAudioStream piece(const_cast<float*>(stream.GetSamples()) +
-                                   static_cast<std::ptrdiff_t>(skipped + first) * stride,
-                               count, stride);
-            CopySound(piece, channels_[static_cast<std::size_t>(channel)].data() + place, count);
+            CopySound(*streams.GetAt(channel), channels_[static_cast<std::size_t>(channel)].data() + place,
+                      count, skipped + first);
         });
-    }
     next_ = (next_ + samplesCount - skipped) % length_;
     if (behind_ > 0) behind_ += samplesCount;
     sound_ = std::min(IsSilent() ? samplesCount : sound_ + samplesCount, length_);

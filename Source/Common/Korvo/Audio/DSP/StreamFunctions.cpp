@@ -70,13 +70,14 @@ void CopyStream(const IAudioStream& input, IAudioStream& output, int samplesCoun
     }
 }
 
-void CopySound(const IAudioStream& input, float* target, int samplesCount) {
+void CopySound(const IAudioStream& input, float* target, int samplesCount, int first) {
     const float* source = input.GetSamples();
     if (!source) {
         std::fill_n(target, samplesCount, 0.0f);
         return;
     }
     const int stride = input.GetStride();
+    source += static_cast<std::ptrdiff_t>(first) * stride;
     constexpr float largest = 0x1p100f; // 170 dB below overflow
     if (stride == 1)
         for (int i = 0; i < samplesCount; ++i)

@@ -13,10 +13,10 @@ void CopyStream(const IAudioStream& input, IAudioStream& output, int samplesCoun
 // silence.
 void CopyStreams(const IConstAudioStreams& inputs, IAudioStreams& outputs, int samplesCount);
 
-// Copies what filters can live with: a sample that isn't a number, or is so large that gains and sums could
-// overflow, becomes 0. One of them would stay in recursive filters for ever. A stream without samples is
-// silence here too.
-void CopySound(const IAudioStream& input, float* target, int samplesCount);
+// Copies from sample `first` on what filters can live with: a sample that isn't a number, or is so large that
+// gains and sums could overflow, becomes 0. One of them would stay in recursive filters for ever. A stream
+// without samples is silence here too.
+void CopySound(const IAudioStream& input, float* target, int samplesCount, int first = 0);
 
 // A linear fade: position 1 is all wet, 0 all dry. `step` is added after each sample, and the position stops
 // at its ends. Every stream starts from the same position. True while the fade stands between its ends. The
