@@ -131,6 +131,9 @@ TEST(PastSound, IsReplayedFromItsBeginning) {
         EXPECT_EQ(position, replay());
         EXPECT_EQ(0, past.GetBehind());
     }
+    past.Rewind(200); // all there is, but not all there was
+    EXPECT_EQ(position - 70, replay());
+    EXPECT_EQ(0, replayed[0][0]);
     CAudioStream none;
     past.Add(CAudioStreamToStreams(&none, false), 130); // a stream without samples
     past.Rewind(30);

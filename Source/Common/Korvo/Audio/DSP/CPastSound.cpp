@@ -53,7 +53,7 @@ void CPastSound::AddSilence(int samplesCount) {
 void CPastSound::Rewind(int samplesCount) {
     behind_ = IsSilent() ? 0 : std::min(samplesCount, sound_);
     swelled_ = 0;
-    swellLength_ = behind_ < sound_ ? behind_ / 4 : 0;
+    swellLength_ = behind_ < sound_ || sound_ == length_ ? behind_ / 16 : 0;
 }
 
 void CPastSound::Replay(IAudioStreams& streams, int samplesCount) {
