@@ -55,12 +55,8 @@ void CMultibandFilter::Connect() {
 
     banks_.assign(static_cast<std::size_t>(inputsCount_),
                   Algorithm::TCrossoverBank(settings_.slopesCount, settings_.maxBands));
-    for (Algorithm::TCrossoverBank& bank : banks_) {
+    for (Algorithm::TCrossoverBank& bank : banks_)
         bank.SetBandsInUse(bandsCount_);
-        // Until there are parameters: the curves are copied many times, and those of steep filters are large.
-        for (int i = 0; i < bank.crossoversInUse; ++i)
-            bank.SetOrder(i, 1);
-    }
     lanes_.resize(banks_.size());
     for (CBand& band : bands_) {
         band.streams.SetCount(inputsCount_);
