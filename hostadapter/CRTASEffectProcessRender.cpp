@@ -1,7 +1,8 @@
 // What an instance does on the host's audio thread. It waits only for short locks: that of the output data,
 // and those of a parameter's listeners while another thread changes their list or calls them. Memory is taken
-// for the first block after a start or a new sample rate, and where a display curve is built in another way
-// than before, as with another number of bands; never while things only move.
+// for the first block after a start or a new sample rate, for one that is longer than all before it, and
+// where a display curve is built in another way than before, as with another number of bands; never while
+// things only move.
 #include "hostadapter/CRTASEffectProcess.h"
 #include "Korvo/Math/ResponseCurves.h"
 

@@ -20,6 +20,9 @@ constexpr double longestPast = 0.7;
 // What comes so soon joins the change: hosts hand over the values of a preset one by one, and a block may
 // come in between.
 constexpr double joinTime = 0.005;
+// What comes later waits, and is in force within 50 ms all the same: two catch-ups may take this long, the
+// rest are two fades and a block.
+constexpr double twoCatchUps = 0.026;
 constexpr double longestWarmUp = 0.08; // of crossovers whose bands are heard at once
 constexpr int pieceLength = 512;       // samples to catch up at a time
 
@@ -155,7 +158,7 @@ void CMixerChain::BeginAnew() {
     past_.Rewind(multiband_->GetWarmUp());
     speed_ = std::min(2 + static_cast<int>(past_.GetBehind() / (catchUpTime * sampleRate_)), highestSpeed);
     const int length = past_.GetBehind() / (speed_ - 1);
-    joinLength_ = static_cast<int>(std::max(joinTime * sampleRate_, 2 * (length - 0.013 * sampleRate_)));
+    joinLength_ = static_cast<int>(std::max(joinTime * sampleRate_, 2 * length - twoCatchUps * sampleRate_));
 }
 
 void CMixerChain::CatchUp(int samplesCount) {

@@ -11,7 +11,8 @@
 //     before_  plays plays plays fades out
 //     this     ..catches up..... fades in  plays plays
 //
-// All of it runs on the audio thread, apart from SetSampleRate, which takes the memory.
+// All of it runs on the audio thread, apart from SetSampleRate, which takes the memory. Only a block that is
+// longer than all before it takes more.
 #pragma once
 
 #include "Korvo/Audio/DSP/Algorithm/CLevelGroup.h"
