@@ -51,6 +51,7 @@ HostError CRTASEffectProcess::Initialize() {
         inputAdapters_.GetAt(i)->SetValue(inputAdapters_.GetAt(i)->GetInfo().GetDefault());
     bool applyDefaults = true;
     core_.SetSampleRate(GetSampleRate(), applyDefaults);
+    core_.GetBypassManager().Reserve(longestPiece, core_.GetFilter());
     for (int i = 0; i < values_.GetStep(0).GetCount(); ++i)
         values_.GetStep(0).SetValue(i, inputAdapters_.GetAt(i + 1)->GetValue());
     deliversValues_ = true;

@@ -42,12 +42,17 @@ private:
     void ConnectAdapters();
     bool SerializeState(Korvo::Core::CCharString& text) const;
 
+    // The filter gets longer blocks in pieces: what moves takes no longer in them, and they need no more
+    // memory.
+    static constexpr int longestPiece = 512;
+
     // The steps of a block.
     void ProcessMIDIInput();
     void ApplyControlChange(int channel, int controller, int value);
     bool UpdateBypass(int samples);
     bool UpdateValues();
-    void SetStreams(float** inputs, float** outputs, int samples);
+    void ProcessPiece(float** inputs, float** outputs, int first, int samples, bool isSilent);
+    void SetStreams(float** inputs, float** outputs, int first, int samples);
     void CopyInputsToOutputs(float** outputs, float** inputs, int samples) const;
     void ProcessOutputData();
     void SendOutputControls();

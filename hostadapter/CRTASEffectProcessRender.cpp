@@ -1,8 +1,7 @@
 // What an instance does on the host's audio thread. It waits only for short locks: that of the output data,
 // and those of a parameter's listeners while another thread changes their list or calls them. Memory is taken
-// for the first block after a start or a new sample rate, for one that is longer than all before it, and
-// where a display curve is built in another way than before, as with another number of bands; never while
-// things only move.
+// for the first block after a start or a new sample rate, and where a display curve is built in another way
+// than before, as with another number of bands; never while things only move.
 #include "hostadapter/CRTASEffectProcess.h"
 #include "Korvo/Math/ResponseCurves.h"
 
@@ -28,24 +27,30 @@ void CRTASEffectProcess::RenderAudio(float** inputs, float** outputs, int32_t sa
     ProcessMIDIInput();
     // A block without samples moves nothing, such as the fade of the bypass.
     if (samples < 1) return;
-    const bool hasNews = UpdateBypass(samples);
+    const DSP::IProcessInfo& ports = core_.GetFilter().GetProcessInfo();
+    const int inputCount = ports.GetInputsInfos().GetCount();
+    const bool isSilent = inputCount > 0 && IsSilent(inputs, std::min(inputCount, GetHostInputs()), samples);
+    for (int first = 0; first < samples; first += longestPiece)
+        ProcessPiece(inputs, outputs, first, std::min(samples - first, longestPiece), isSilent);
 
+    core_.AdvanceOutputDataClock(samples);
+    if (ports.GetOutputsInfos().GetCount() == 0) CopyInputsToOutputs(outputs, inputs, samples);
+    ProcessOutputData();
+}
+
+void CRTASEffectProcess::ProcessPiece(float** inputs, float** outputs, int first, int samples,
+                                      bool isSilent) {
+    const bool hasNews = UpdateBypass(samples);
     DSP::IFilter& filter = core_.GetFilter();
     const DSP::IProcessInfo& ports = filter.GetProcessInfo();
-    const int inputCount = ports.GetInputsInfos().GetCount();
-    const int outputCount = ports.GetOutputsInfos().GetCount();
-    SetStreams(inputs, outputs, samples);
-    DSP::CAudioStreams inputStreams(inputStreams_.get(), inputCount);
-    DSP::CAudioStreams outputStreams(outputStreams_.get(), outputCount);
+    SetStreams(inputs, outputs, first, samples);
+    DSP::CAudioStreams inputStreams(inputStreams_.get(), ports.GetInputsInfos().GetCount());
+    DSP::CAudioStreams outputStreams(outputStreams_.get(), ports.GetOutputsInfos().GetCount());
     const DSP::CProcessBlock block{&inputStreams, &outputStreams, samples, hasNews ? &values_ : nullptr};
-    if (inputCount > 0 && IsSilent(inputs, std::min(inputCount, GetHostInputs()), samples))
+    if (isSilent)
         core_.GetBypassManager().ProcessSilence(block, filter);
     else
         core_.GetBypassManager().Process(block, filter);
-
-    core_.AdvanceOutputDataClock(samples);
-    if (outputCount == 0) CopyInputsToOutputs(outputs, inputs, samples);
-    ProcessOutputData();
 }
 
 void CRTASEffectProcess::ProcessMIDIInput() {
@@ -119,17 +124,17 @@ bool CRTASEffectProcess::UpdateValues() {
     return hasNews;
 }
 
-void CRTASEffectProcess::SetStreams(float** inputs, float** outputs, int samples) {
+void CRTASEffectProcess::SetStreams(float** inputs, float** outputs, int first, int samples) {
     const DSP::IProcessInfo& ports = core_.GetFilter().GetProcessInfo();
     for (int i = 0; i < ports.GetInputsInfos().GetCount(); ++i) {
         if (i < GetHostInputs())
-            inputStreams_[i].SetBuffer(inputs[i], samples);
+            inputStreams_[i].SetBuffer(inputs[i] + first, samples);
         else
             inputStreams_[i].SetBuffer(&zero_, samples, 0);
     }
     for (int i = 0; i < ports.GetOutputsInfos().GetCount(); ++i) {
         if (i < GetHostOutputs())
-            outputStreams_[i].SetBuffer(outputs[i], samples);
+            outputStreams_[i].SetBuffer(outputs[i] + first, samples);
         else
             outputStreams_[i].SetBuffer(&dummy_, samples, 0);
     }

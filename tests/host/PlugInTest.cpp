@@ -271,6 +271,11 @@ TEST_P(PlugInTest, SteadyBlocksAllocateNothing) {
         ASSERT_EQ(counter.GetCount(), 0) << block;
     }
 
+    TestSound longer(instance, 5000);
+    const AllocationCounter longerCounter;
+    instance.Render(longer.inputs, longer.outputs, 5000);
+    EXPECT_EQ(longerCounter.GetCount(), 0);
+
     // The bypass is used while an instance hasn't heard anything yet.
     CHostInstance silent(library_);
     for (int channel = 0; channel < silent.GetInputs(); ++channel)
@@ -530,6 +535,26 @@ TEST_P(PlugInTest, BypassFades) {
         }
         EXPECT_NEAR(last, block.end, 0.003);
     }
+}
+
+// Also for hosts that render whole songs in few blocks.
+TEST_P(PlugInTest, LongBlocksFollowAsSoonAsShortOnes) {
+    constexpr int Block = 8192, Late = 1100; // 25 ms
+    CHostInstance instance(library_);
+    TestSound sound(instance, Block);
+    const auto play = [&] {
+        for (int channel = 0; channel < GetParam().channels; ++channel)
+            std::fill_n(sound.inputs[channel], Block, 0.5f);
+        instance.Render(sound.inputs, sound.outputs, Block);
+        return sound.outputs[0][Late];
+    };
+    for (int i = 0; i < 6; ++i) // until the constant has gone through the crossovers
+        play();
+    for (const char* control : {"B1 Gain", "B1 Gain Ch1"})
+        if (const int index = instance.FindControl(control)) instance.MoveControlToText(index, "-6.02");
+    EXPECT_NEAR(play(), 0.25f, 0.005);
+    instance.MoveControlToText(instance.FindControl("B1 Mute"), "On");
+    EXPECT_NEAR(play(), 0, 0.005);
 }
 
 // Presets bring both: nobody hears the loud band with which the bypass comes and goes.
