@@ -17,6 +17,7 @@ class CChannelStrip : public DSP::CBaseCoreDSPFilter {
 public:
     void JoinMeters(DSP::Algorithm::CLevelGroup& group) { group.Add(meter_); }
 
+    void Reset() override { meter_.Reset(); }
     int GetTailLength() const override; // until the meters have fallen by 70 dB
     const DSP::IConstParamsValues& GetOutputParamsValues() const override { return outputValues_; }
     const DSP::ICurves& GetOutputCurves() const override { return curves_; }
@@ -34,8 +35,8 @@ protected:
     void SetMaxReset(bool on);
 
     void OnSampleRateChanged(bool& applyDefaults) override;
-    void ResetState() override { meter_.Reset(); }
-    void OnSilence(int) override { meter_.Reset(); } // very loud peaks are still falling
+    void ResetState() override { Reset(); }
+    void OnSilence(int) override { Reset(); } // very loud peaks are still falling
     void UpdateOutputParams() override;
     void UpdateOutputCurves() override;
 

@@ -170,7 +170,10 @@ void CMultibandFilter::SetupBands(const IConstParamsValues& values) {
         GetBand(band).SetSwitches(IsOn(values.GetValue(layout.GetBypass(band))), muted);
     }
 
+    const int previousBands = bandsCount_;
     bandsCount_ = GetBandsCount(values);
+    for (int band = previousBands; band < bandsCount_; ++band)
+        GetStrip(band).Reset(); // what it heard last may be long gone
     for (Algorithm::TCrossoverBank& bank : banks_)
         bank.SetBandsInUse(bandsCount_);
     for (int i = 0; i < bandsCount_ - 1; ++i)
