@@ -163,9 +163,8 @@ TYPED_TEST(Mixers, GiveTheBitsOfThePlainCode) {
         const std::string crossover = std::to_string(band + 1) + "-" + std::to_string(band + 2);
         plain.crossovers.emplace_back();
         plain.crossovers.back().SetOrder(4);
-        plain.crossovers.back().angle = driven.values.GetValue(this->Find(driven, "Freq " + crossover)) *
-                                        static_cast<float>(2 * M_PI / 48000);
-        plain.crossovers.back().Design();
+        plain.crossovers.back().Design(driven.values.GetValue(this->Find(driven, "Freq " + crossover)) *
+                                       static_cast<float>(2 * M_PI / 48000));
     }
     auto sound = MakeNoise(this->GetChannels(driven), 20000), expected = sound;
     driven.Process(sound, 512);

@@ -22,9 +22,8 @@ Plain::Multiband MakePlain(const IConstParamsValues& values, double rate) {
         if (i == bands - 1) break;
         plain.crossovers.emplace_back();
         plain.crossovers.back().SetOrder(static_cast<int>(values.GetValue(layout.GetSlope(i))));
-        plain.crossovers.back().angle =
-            values.GetValue(layout.GetFrequency(i)) * static_cast<float>(2 * M_PI / rate);
-        plain.crossovers.back().Design();
+        plain.crossovers.back().Design(values.GetValue(layout.GetFrequency(i)) *
+                                       static_cast<float>(2 * M_PI / rate));
     }
     return plain;
 }
@@ -106,8 +105,7 @@ TEST(Multiband, FollowsItsSettingsLikeThePlainCode) {
             driven.values.SetValue(layout.GetSlope(k), static_cast<float>(order));
             driven.values.SetValue(layout.GetFrequency(k), frequency);
             crossover.SetOrder(order);
-            crossover.angle = frequency * angleFactor;
-            crossover.Design();
+            crossover.Design(frequency * angleFactor);
         }
         for (int i = 0; i < driven.values.GetCount(); ++i)
             news.GetStep(0).SetValue(i, driven.values.GetValue(i));

@@ -83,9 +83,8 @@ struct Filter {
 struct Multiband {
     struct Crossover {
         Filter lowPass1, lowPass2, allPass, mergeAllPass;
-        float angle = 0; // radians for each sample
 
-        void Design() {
+        void Design(float angle) { // in radians for each sample
             lowPass1.Design(angle, false);
             lowPass2.Design(angle, false);
             allPass.Design(angle, true);

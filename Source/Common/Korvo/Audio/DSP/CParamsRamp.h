@@ -1,5 +1,5 @@
-// Takes parameters to their new values within 10 ms, however short the blocks are, so that nobody hears
-// steps. What counts something or triggers something is there at once.
+// Takes parameters to their new values within 10 ms, however short the blocks are, or within one longer
+// block, so that nobody hears steps. What counts something or triggers something is there at once.
 //
 //     ramp_.GlideTo(values);
 //     ...
