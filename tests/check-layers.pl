@@ -4,6 +4,7 @@
 # headers need no linking.
 use strict;
 use warnings;
+use File::Glob ':bsd_glob'; # a space in the path doesn't end it
 
 my $project = shift // die "Usage: check-layers.pl PROJECT\n";
 my (%target, %needs, @wrong);
@@ -13,7 +14,7 @@ sub read_text { local (@ARGV, $/) = shift; return scalar <> }
 sub includes {
     my $folder = shift;
     my @found;
-    for my $file (glob "$folder/*.h $folder/*.cpp") {
+    for my $file (glob "$folder/*.{h,cpp}") {
         push @found, map { [$file, $_] } read_text($file) =~ /^\s*#include "([^"]+)"/mg;
     }
     return @found;

@@ -18,6 +18,11 @@ __attribute__((visibility("default"))) bool IsUtf8(const std::string& text);
 // Nothing when the text isn't valid UTF-8 or holds a character that the code page lacks.
 __attribute__((visibility("default"))) std::optional<std::string> FromUtf8(const std::string& utf8);
 
+// A part of a text that reads by itself as it did there, even without the characters that made the text
+// UTF-8.
+__attribute__((visibility("default"))) std::string MakeReadable(const std::string& part,
+                                                                const std::string& whole);
+
 // Goes through a text as people read it. Names of files may hold characters that the code page lacks, and are
 // UTF-8 then; so a text with such a character is UTF-8 wherever that is valid.
 //

@@ -336,9 +336,11 @@ TYPED_TEST(Mixers, BandsThatComeBackBringNoOldSound) {
     driven.Process(silence, 100);
     ExpectSame(std::vector<Samples>(sound.size(), Samples(1000)), silence, 0);
     const Samples outputs = GetOutputs(driven);
-    for (int i = 0; i < driven.filter.GetOutputParamsInfos().GetCount(); ++i)
-        if (std::strncmp(driven.filter.GetOutputParamsInfos().GetAt(i)->GetName(), "B7 Peak", 7) == 0)
+    for (int i = 0; i < driven.filter.GetOutputParamsInfos().GetCount(); ++i) {
+        if (std::strncmp(driven.filter.GetOutputParamsInfos().GetAt(i)->GetName(), "B7 Peak", 7) == 0) {
             EXPECT_EQ(-60, outputs[static_cast<std::size_t>(i)]);
+        }
+    }
 }
 
 // A knob is turned while the host stands still.

@@ -63,7 +63,8 @@ void EditBox::Undo() {
 void EditBox::Copy() const {
     const int first = selection_.GetFirst(), last = selection_.GetLast();
     if (first != last) {
-        SetClipboardText(GetText().substr(first, last - first));
+        const std::string text = GetText();
+        SetClipboardText(CodePage::MakeReadable(text.substr(first, last - first), text));
     }
 }
 
@@ -88,7 +89,8 @@ std::vector<int> EditBox::GetEdges() const {
     const HDC dc = CreateCompatibleDC(nullptr);
     SelectObject(dc, GetFont());
     SIZE size = {0, 0};
-    GetTextExtentExPointA(dc, text.c_str(), static_cast<int>(text.size()), 0, nullptr, &edges[1], &size);
+    GetTextExtentExPointA(dc, text.c_str(), static_cast<int>(text.size()), 0, nullptr, edges.data() + 1,
+                          &size);
     DeleteDC(dc);
     return edges;
 }

@@ -254,6 +254,9 @@ std::vector<Line> GetLines(const Typeface& typeface, const std::string& text, in
         }
         begin = end + (text.compare(end, 2, "\r\n") == 0 ? 2 : 1);
     }
+    for (Line& line : lines) {
+        line.text = CodePage::MakeReadable(line.text, text);
+    }
     return lines;
 }
 

@@ -113,4 +113,9 @@ std::optional<std::string> FromUtf8(const std::string& utf8) {
     return text;
 }
 
+std::string MakeReadable(const std::string& part, const std::string& whole) {
+    const bool isForeign = IsUtf8(whole) && !FromUtf8(whole);
+    return isForeign ? FromUtf8(part).value_or(part) : part;
+}
+
 } // namespace CodePage

@@ -336,6 +336,16 @@ TEST_F(ParamGesturesTest, ButtonsStepOnARelease) {
     expect("stays at the end", "begin 1 end begin end");
     PressKey(VK_RETURN);
     expect("by key", "begin end");
+    for (const char letter : {'d', 'D'}) {
+        param.SetValue(0.5f);
+        log.Take();
+        Desktop::PressKey('D', letter);
+        Desktop::ReleaseKey('D');
+        Settle();
+        expect("to the default", "begin 0.2 end");
+    }
+    param.SetValue(1);
+    log.Take();
     Press({60, 60});
     button.Enable(false);
     Release();

@@ -181,6 +181,7 @@ TEST(Text, BreaksIntoLines) {
         {"a longest b", DT_WORDBREAK, 0, 7, 3}, // a word is never broken, but widens the text
         {"a longest b", DT_WORDBREAK | DT_EDITCONTROL, 3, 3, 4}, // unless that is asked for
         {"a\r\nbc\n\ndef\r", 0, 0, 3, 4},
+        {"J\u00F6rg\n\u041C", 0, 0, 4, 2}, // each line reads as the whole
         {"&File && &Exit", 0, 99, 11, 1},
         {"&File && &Exit", DT_NOPREFIX, 99, 14, 1},
     };

@@ -207,6 +207,10 @@ TEST_F(EditorSettingsTest, TellsWhenTheyCantBeWritten) {
 TEST_F(EditorSettingsTest, TellsOnceWhenTheyCantBeRead) {
     library.Write("global.pref", "<GlobalSettings>\n<version>3</versio>");
     plugin->core.GetConnections().GetDefaultSettings()->Load();
+    editor().Open(frame);
+    editor().Close(); // before anybody saw it
+    Settle();
+    EXPECT_EQ(GetDialogs(), "");
     Show();
     EXPECT_EQ(GetDialogs(),
               "Load Global Settings Error: Could not read global settings file. The defaults are "

@@ -4,12 +4,6 @@
 
 namespace Korvo::DataModel::GUIWidgets {
 
-bool CActionButtonUserControl::End(bool counts) {
-    const Core::CLifeMark::CWatch watch(life_);
-    if (counts) action_.Get()->Execute();
-    return watch.IsAlive();
-}
-
 bool CActionButtonUserControl::IsPressingKey(int key) const { return key == GUI::KeyReturn; }
 
 CActionButtonBase::CActionButtonBase(Objects::IConstAction& action) {

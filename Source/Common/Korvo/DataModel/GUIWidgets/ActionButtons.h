@@ -21,12 +21,13 @@ public:
         : CPressControl(widget, state), action_(action) {}
 
 protected:
-    bool End(bool counts) override;
+    void End(bool counts) override {
+        if (counts) action_.Get()->Execute();
+    }
     bool IsPressingKey(int key) const override;
 
 private:
     const Core::TConnectablePointer<Objects::IConstAction>& action_;
-    Core::CLifeMark life_;
 };
 
 // What both have in common.

@@ -42,7 +42,7 @@ public:
     bool IsCaptureWidget(const ILightWidget& widget) const override { return captured_ == &widget; }
     void Forget(ILightWidget& widget) override;
 
-    // Null while it is disabled or can't be seen: nobody would know what keys and the wheel do to it.
+    // Null while it is disabled or can't be seen: nobody would know what keys do to it.
     ILightWidget* GetUsableFocusedWidget() const;
 
     // The one that was last told that the mouse came, and not yet that it left.

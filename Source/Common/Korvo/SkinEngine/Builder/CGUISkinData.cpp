@@ -81,8 +81,13 @@ void CGUISkinData::RunAfterState(std::weak_ptr<TStateCommand> command) {
 
 void CGUISkinData::SetState(const CSkinModel::CState& state) {
     model_.SetState(state);
+    // All others lie in the first one. It lays out once for all that follows.
+    Layout::ILayoutCell* const root = rootCells_.empty() ? nullptr : rootCells_.front().get();
+    const bool isLaidOut = root && root->IsLayoutEnabled();
+    if (isLaidOut) root->EnableLayout(false);
     for (const auto& follower : std::vector(followState_)) // which may change meanwhile
         if (const std::shared_ptr<TStateCommand> command = follower.lock()) (*command)();
+    if (isLaidOut) root->EnableLayout(true);
 }
 
 void CGUISkinData::Disconnect() {

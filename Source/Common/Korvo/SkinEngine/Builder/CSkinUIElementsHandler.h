@@ -85,9 +85,8 @@ public:
     CSkinModelFactory& GetModelFactory() { return modelFactory_; }
     CSkinParser& GetParser() { return parser_; }
     GUI::CResourcesManager& GetResources() { return resources_; }
-    void Log(int type, const std::string& text) {
-        parser_.GetLog().Log(type, text.c_str(), 0);
-    } // 0 error, 1 warning
+    // 0 error, 1 warning
+    void Log(int type, const std::string& text) { parser_.GetLog().Log(type, text.c_str(), 0); }
 
     // Connect something to the object that an attribute names, when all objects exist. Until then, and when
     // the skin goes, it has the model's placeholder, with which it was made. The prefix stands before the

@@ -1,6 +1,7 @@
 // How many items collections may make in one go. A file or a saved state can ask for any count, and each item
-// for collections of its own: together they may play as many elements as a file. The outermost object of a
-// thread starts the count; those inside share it, and so do all that follow from the same change of a value.
+// for collections of its own: together they may play far fewer elements than a file. The outermost object of
+// a thread starts the count; those inside share it, and so do all that follow from the same change of a
+// value.
 #pragma once
 
 namespace Korvo::SkinEngine {

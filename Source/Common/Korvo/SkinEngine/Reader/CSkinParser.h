@@ -49,7 +49,9 @@ public:
     Serialization::ISerializable& GetPublicState() { return publicState_; }
 
     // For handlers, while a pass runs.
-    const char* GetCurrentElementName() const { return place_ ? static_cast<const char*>(place_->element) : ""; }
+    const char* GetCurrentElementName() const {
+        return place_ ? static_cast<const char*>(place_->element) : "";
+    }
     // Changes with the elements, and is null between passes. Links that wait for the end of the model say
     // where they stand.
     const TSkinPlace& GetPlace() const { return place_; }
@@ -57,7 +59,7 @@ public:
     Core::IMessageLog& GetLog() { return log_; } // says where the element stands
     const char* GetRootFolder() const { return files_.GetRootFolder(); }
 
-    // What may still be played: items of collections share what one file may have.
+    // What may still be played: items of collections share one limit, see CItemLimits.
     CItemLimits::SLimits GetLimits() const { return {elementsLeft_, textLeft_}; }
     void SetLimits(const CItemLimits::SLimits& limits) {
         elementsLeft_ = limits.elements;

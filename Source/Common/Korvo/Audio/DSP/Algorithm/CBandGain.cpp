@@ -46,7 +46,6 @@ CFilterCascadeGainResponse MakeLowPass(const CBandGain::CCrossover& crossover, d
 } // namespace
 
 float CBandGain::Evaluate(float frequency) const {
-    constexpr double pi = 3.14159265358979323846;
     const double tangent = std::tan(pi * std::min(frequency * invSampleRate, 0.5));
     double gain = 1.0;
     for (int i = 0; i < crossovers.GetSize(); ++i) {

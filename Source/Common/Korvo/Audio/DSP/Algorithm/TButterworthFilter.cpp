@@ -7,8 +7,6 @@ namespace Korvo::Audio::DSP::Algorithm {
 
 namespace {
 
-constexpr double pi = 3.14159265358979323846;
-
 using PoleSines = std::array<std::array<double, highestOrder / 2>, highestOrder + 1>;
 
 PoleSines ComputePoleSines() {

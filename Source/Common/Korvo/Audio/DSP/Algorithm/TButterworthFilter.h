@@ -52,10 +52,12 @@ inline float FlushSubnormal(float y) {
     return (bits & 0x7F800000) == 0 ? 0.0f : y;
 }
 
+constexpr double pi = 3.14159265358979323846;
+
 // Sine and cosine of the angle that a filter is designed for, in radians for each sample. From half the
 // sample rate on the filters would be unstable, so the angle stops a little below.
 struct CDesignAngle {
-    static constexpr double highest = 0.999 * 3.14159265358979323846;
+    static constexpr double highest = 0.999 * pi;
 
     CDesignAngle() = default;
     explicit CDesignAngle(float w);

@@ -7,8 +7,6 @@
 #include "Korvo/Serialization/IDataStream.h"
 #include "Korvo/SkinEngine/Builder/ReportSkinParseErrors.h"
 
-#include <functional>
-
 namespace Korvo::Audio::Plugin {
 
 using Core::CAutoLock;
@@ -128,33 +126,23 @@ bool CAudioPluginSkinGUI::Open(HWND parent) {
     editorWindow_.SetSize(skinWindow_.GetSize());
     editorWindow_.BringToFront();
     UpdateSnapshot();
-    ReportFileFaults();
+    editorWindow_.GetThreadInvoker().InvokeAsync(&reportFileFaults_, false); // once it can be seen
     return true;
 }
 
-// Once the editor can be seen.
 void CAudioPluginSkinGUI::ReportFileFaults() {
-    struct CReport : Core::ICommand {
-        explicit CReport(std::function<void()> value) : show(std::move(value)) {}
-        void Execute() override { show(); }
-        std::function<void()> show;
-    };
-    const auto report = [this](std::function<void()> show) {
-        editorWindow_.GetThreadInvoker().InvokeAsync(new CReport(std::move(show)), true);
-    };
-    IAudioPluginModel* model = connections_.GetModel();
-    CoreUtilities::CMemMessageLog messages = model ? model->TakeMessages() : CoreUtilities::CMemMessageLog();
-    if (messages.GetTotalCount() > 0)
-        report([window = editorWindow_.GetHandle(), messages]() mutable {
-            SkinEngine::ReportSkinParseErrors(window, messages, true, false);
-        });
+    const Core::CLifeMark::CWatch watch(*life_);
+    if (IAudioPluginModel* model = connections_.GetModel()) {
+        CoreUtilities::CMemMessageLog messages = model->TakeMessages();
+        if (messages.GetTotalCount() > 0)
+            SkinEngine::ReportSkinParseErrors(editorWindow_.GetHandle(), messages, true, false);
+    }
+    if (!watch.IsAlive()) return;
     IAudioPluginDefaultSettings* settings = connections_.GetDefaultSettings();
     const std::string fault = settings ? settings->TakeFileFault() : "";
     if (!fault.empty())
-        report([this, fault] {
-            ShowMessage(("Could not read global settings file. The defaults are in use.\n" + fault).c_str(),
-                        "Load Global Settings Error");
-        });
+        ShowMessage(("Could not read global settings file. The defaults are in use.\n" + fault).c_str(),
+                    "Load Global Settings Error");
 }
 
 void CAudioPluginSkinGUI::MoveTo(GUI::IWidget& parent) {

@@ -154,6 +154,7 @@ private:
     Core::CEventProvider sizeChanged_, stateChanged_;
     Core::TCommand<CAudioPluginSkinGUI> skinSizeChanged_{this, &CAudioPluginSkinGUI::OnSkinWindowSizeChanged};
     Core::TCommand<CAudioPluginSkinGUI> notifySize_{this, &CAudioPluginSkinGUI::NotifySizeChanged};
+    Core::TCommand<CAudioPluginSkinGUI> reportFileFaults_{this, &CAudioPluginSkinGUI::ReportFileFaults};
     Core::TCommand<CAudioPluginSkinGUI> updateSnapshot_{this, &CAudioPluginSkinGUI::UpdateSnapshot};
     Core::TCommand<CAudioPluginSkinGUI> skinStateChanged_{this, &CAudioPluginSkinGUI::NotifyStateChanged};
     Core::TCommand<CAudioPluginSkinGUI> midiInputChanged_{this,

@@ -8,7 +8,7 @@ namespace Korvo::DataModel::GUIWidgets {
 namespace {
 
 bool IsResetKey(const GUI::IKeyEvent& event) {
-    return event.GetKey() == GUI::KeyNone && event.GetChar() == 'd';
+    return event.GetKey() == GUI::KeyNone && (event.GetChar() == 'd' || event.GetChar() == 'D');
 }
 
 } // namespace

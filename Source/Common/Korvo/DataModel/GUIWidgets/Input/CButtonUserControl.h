@@ -24,8 +24,10 @@ public:
     bool WantsKey(const GUI::IKeyEvent& event) override;
 
 protected:
-    bool Begin() override { return gesture_.Begin(CParamGesture::ByMouse); }
-    bool End(bool counts) override { return (!counts || Advance()) && gesture_.End(CParamGesture::ByMouse); }
+    void Begin() override { gesture_.Begin(CParamGesture::ByMouse); }
+    void End(bool counts) override {
+        if (!counts || Advance()) gesture_.End(CParamGesture::ByMouse);
+    }
 
 private:
     bool Advance(); // false when the widget is gone

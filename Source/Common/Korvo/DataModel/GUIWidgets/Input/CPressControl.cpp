@@ -10,14 +10,16 @@ bool CPressControl::Press() {
     if (IsPressed()) return true;
     const CLifeMark::CWatch watch(life_);
     state_.SetPushed(true);
-    return watch.IsAlive() && Begin();
+    if (watch.IsAlive()) Begin();
+    return watch.IsAlive();
 }
 
 bool CPressControl::Release(bool counts) {
     if (!IsPressed()) return true;
     const CLifeMark::CWatch watch(life_);
     state_.SetPushed(false);
-    return watch.IsAlive() && End(counts && widget_.IsEnabled());
+    if (watch.IsAlive()) End(counts && widget_.IsEnabled());
+    return watch.IsAlive();
 }
 
 void CPressControl::OnLeftButtonDown(const GUI::IMouseEvent& event) {

@@ -29,9 +29,9 @@ public:
     void OnFocusLost(const GUI::IEvent& event) override;
 
 protected:
-    // What a press does, and its end, which doesn't always count. Both return false when the widget is gone.
-    virtual bool Begin() { return true; }
-    virtual bool End(bool counts) = 0;
+    // What a press does, and its end, which doesn't always count. The widget may go in both.
+    virtual void Begin() {}
+    virtual void End(bool counts) = 0;
     virtual bool IsPressingKey(int key) const; // Return, the arrows and the page keys
 
     bool IsPressed() const { return state_.IsPushed(); }

@@ -19,8 +19,12 @@ public:
     }
 
 protected:
-    bool Begin() override { return gesture_.Begin(CParamGesture::ByMouse) && gesture_.SetPosition(1); }
-    bool End(bool) override { return gesture_.SetPosition(0) && gesture_.End(CParamGesture::ByMouse); }
+    void Begin() override {
+        if (gesture_.Begin(CParamGesture::ByMouse)) gesture_.SetPosition(1);
+    }
+    void End(bool) override {
+        if (gesture_.SetPosition(0)) gesture_.End(CParamGesture::ByMouse);
+    }
 
 private:
     CParamGesture& gesture_;

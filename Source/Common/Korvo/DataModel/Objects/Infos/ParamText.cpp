@@ -25,6 +25,7 @@ Core::CCharString FormatValue(const IParamValueToText* formatter, float value) {
     return result;
 }
 
+constexpr char Digits[] = "0123456789";
 constexpr char Blanks[] = " \t\r\n\xA0"; // the last one is the blank between groups of digits
 
 std::string RemoveBlanks(const char* text) {
@@ -34,9 +35,7 @@ std::string RemoveBlanks(const char* text) {
     return rest;
 }
 
-bool ReadNumber(const char* text, double& number) {
-    return Core::CCharString(text).ToDouble(number) && std::isfinite(number);
-}
+bool ReadNumber(const char* text, double& number) { return Core::CCharString(text).ToDouble(number); }
 
 // What follows the number at the start of a text.
 const char* SkipNumber(const char* text) {
@@ -122,7 +121,6 @@ bool IsInKilohertz(const char* text, const char* unit) {
 
 // "12 000" is one number.
 std::string JoinDigits(const char* typed) {
-    constexpr char Digits[] = "0123456789";
     std::string text(typed);
     for (std::size_t i = text.find_first_of(Blanks, 1); i < text.size();
          i = text.find_first_of(Blanks, i + 1)) {
@@ -135,7 +133,6 @@ std::string JoinDigits(const char* typed) {
 // Many people write "2,5" for two and a half. Others mean twelve thousand by "12,000", where the parameter
 // goes that far.
 std::string ReplaceComma(std::string text, bool hasThousands) {
-    constexpr char Digits[] = "0123456789";
     const std::size_t comma = text.find(',');
     if (comma == std::string::npos || comma == 0 || !std::strchr(Digits, text[comma - 1])) return text;
     const std::size_t decimals = text.find_first_not_of(Digits, comma + 1);
