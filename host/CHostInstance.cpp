@@ -66,7 +66,7 @@ std::string CHostInstance::GetControlText(int index) const {
 
 std::string CHostInstance::GetControlChoices(int index) const {
     constexpr int MostListed = 32;
-    constexpr double Lowest = INT32_MIN, Highest = INT32_MAX;
+    constexpr double Lowest = HOST_CONTROL_MIN, Highest = HOST_CONTROL_MAX;
     const int steps = GetControlSteps(index);
     const bool isList = steps > 1 && steps <= MostListed;
     const int last = isList ? steps - 1 : 1;

@@ -34,11 +34,8 @@ std::string ReadState(const std::string& path) {
 // How many parameters a state holds, which tells the mixers apart; 0 when it holds none.
 int CountParameters(const std::string& state) {
     constexpr char Start[] = "<paramCount>";
-    const std::size_t parameters = state.find("<inputParams>");
-    const std::size_t count = state.find(Start, parameters);
-    return parameters == std::string::npos || count == std::string::npos
-               ? 0
-               : std::atoi(state.c_str() + count + std::strlen(Start));
+    const std::size_t count = state.find(Start, state.find("<inputParams>"));
+    return count == std::string::npos ? 0 : std::atoi(state.c_str() + count + std::strlen(Start));
 }
 
 void WriteState(const std::string& path, const std::string& state) {

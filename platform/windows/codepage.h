@@ -38,7 +38,7 @@ public:
 
 private:
     const std::string& text_;
-    bool isUtf8_ = false;
+    bool isUtf8_;
 };
 
 } // namespace CodePage

@@ -43,7 +43,9 @@ void EditBox::Replace(std::string added, Change change) {
         earlierText_ = text;
     }
     isTyping_ = change == Change::Typing;
-    SetText(text.substr(0, first) + added + text.substr(last), first + static_cast<int>(added.size()));
+    // What stays reads as before, even when the characters are gone that made the text UTF-8.
+    const std::string before = CodePage::MakeReadable(text.substr(0, first), text) + added;
+    SetText(before + CodePage::MakeReadable(text.substr(last), text), static_cast<int>(before.size()));
 }
 
 void EditBox::Erase(int first, int last, Change change) {

@@ -264,7 +264,7 @@ private:
 
     // Tells what is wrong with the path, or asks whether its file may be replaced.
     bool Confirm(const std::string& path) const {
-        const std::string name = GetShownPath(path.substr(GetNameStart(path)));
+        const std::string name = path.substr(GetNameStart(path));
         if (!IsAcceptable(dialog_, path, isSaving_)) {
             const char* reason = path.size() < dialog_.nMaxFile
                                      ? "\nThere is no such file. Check the name and try again."

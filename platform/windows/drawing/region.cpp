@@ -1,4 +1,5 @@
 #include "region.h"
+#include "drawing.h"
 
 #include <algorithm>
 #include <cstring>
@@ -159,9 +160,8 @@ Region Region::Intersect(const Region& other) const {
         }
         Region clipped;
         for (const RECT& part : region.rectangles_) {
-            const RECT left = {std::max(part.left, clip.left), std::max(part.top, clip.top),
-                               std::min(part.right, clip.right), std::min(part.bottom, clip.bottom)};
-            if (left.left < left.right && left.top < left.bottom) {
+            const RECT left = Gdi::Intersect(part, clip);
+            if (!Gdi::IsEmpty(left)) {
                 clipped.rectangles_.push_back(left);
             }
         }

@@ -28,6 +28,18 @@ std::optional<char32_t> ReadCharacter(const std::string& utf8, std::size_t& posi
     return character;
 }
 
+// Whether a character is there, as UTF-8, that the code page lacks.
+bool HoldsForeign(const std::string& text) {
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        std::size_t position = i;
+        const char32_t character = static_cast<unsigned char>(text[i]) < 0xC4
+                                       ? 0 // nothing from 256 on begins so
+                                       : ReadCharacter(text, position).value_or(0);
+        if (character >= 256 && !FromUnicode(character)) return true;
+    }
+    return false;
+}
+
 void AppendUtf8(std::string& utf8, char32_t code) {
     const int following = code < 0x80 ? 0 : code < 0x800 ? 1 : code < 0x10000 ? 2 : 3;
     constexpr unsigned char Marks[] = {0, 0xC0, 0xE0, 0xF0};
@@ -71,15 +83,7 @@ std::string ToUtf8(const std::string& text) {
     return utf8;
 }
 
-CharacterReader::CharacterReader(const std::string& text) : text_(text) {
-    for (std::size_t i = 0; i < text.size() && !isUtf8_; ++i) {
-        std::size_t position = i;
-        const char32_t character = static_cast<unsigned char>(text[i]) < 0xC4
-                                       ? 0 // nothing from 256 on begins so
-                                       : ReadCharacter(text, position).value_or(0);
-        isUtf8_ = character >= 256 && !FromUnicode(character);
-    }
-}
+CharacterReader::CharacterReader(const std::string& text) : text_(text), isUtf8_(HoldsForeign(text)) {}
 
 bool CharacterReader::Next() {
     if (end == text_.size()) return false;
@@ -114,8 +118,7 @@ std::optional<std::string> FromUtf8(const std::string& utf8) {
 }
 
 std::string MakeReadable(const std::string& part, const std::string& whole) {
-    const bool isForeign = IsUtf8(whole) && !FromUtf8(whole);
-    return isForeign ? FromUtf8(part).value_or(part) : part;
+    return HoldsForeign(whole) ? FromUtf8(part).value_or(part) : part;
 }
 
 } // namespace CodePage

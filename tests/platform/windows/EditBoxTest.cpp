@@ -73,6 +73,9 @@ TEST_F(EditBoxes, KnowTheCharactersOfForeignNames) {
     Click(edit, 12, 8);
     EXPECT_EQ("\u041C|\u0437", Show());
     Start("\u00E9\u041C");
+    Press({VK_BACK});
+    EXPECT_EQ("\xE9|", Show());
+    Start("\u00E9\u041C");
     for (const std::vector<int>& keys : std::vector<std::vector<int>>{
              {VK_HOME}, {VK_SHIFT, VK_RIGHT}, {VK_CONTROL, 'C'}, {VK_CONTROL, 'A'}, {VK_CONTROL, 'V'}})
         Press(keys);
