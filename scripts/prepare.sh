@@ -22,13 +22,10 @@ install_missing() {
     $root env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing >/dev/null
 }
 
-# configure PRESET: afresh when the folder was moved or copied since, which CMake alone refuses.
+# configure PRESET [OPTIONS]: afresh when the folder was moved or copied since, which CMake alone refuses.
 configure() {
-    local configured
+    local configured log fresh=--fresh
     configured=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "build/$1/CMakeCache.txt" 2>/dev/null || true)
-    if [ "$configured" -ef . ]; then
-        cmake --preset "$1"
-    else
-        cmake --fresh --preset "$1"
-    fi
+    [ "$configured" -ef . ] && fresh=""
+    log=$(cmake $fresh --preset "$@" 2>&1) || { echo "$log" >&2; return 1; }
 }

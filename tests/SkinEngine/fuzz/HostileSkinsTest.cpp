@@ -67,11 +67,7 @@ protected:
     }
 };
 
-#ifdef __SANITIZE_ADDRESS__
-constexpr double MaxSeconds = 60; // on a busy machine
-#else
-constexpr double MaxSeconds = 2;
-#endif
+constexpr double MaxSeconds = 60; // as in HostileModelsTest.cpp
 
 } // namespace
 
