@@ -208,6 +208,9 @@ TEST_F(InterruptedGesturesTest, TouchesAreWholeWhateverHappens) {
                     EXPECT_EQ(param->TakeFault(), "")
                         << kind.name << " held " << way.name << ", then " << interruption.name;
                 }
+                if (kind.name == std::string("switch")) {
+                    EXPECT_LT(params.x.GetValue(), 10) << way.name << ", then " << interruption.name;
+                }
                 SetFocus(frame);
             }
         }

@@ -369,6 +369,13 @@ TEST_F(ParamGesturesTest, SwitchesHoldTheParameter) {
     ClickTwice({60, 60});
     EXPECT_EQ(log.Take(), "begin 1 0 end begin 1 0 end");
 
+    // Automation leaves values between the two, before and while it is held.
+    param.SetValue(0.5f);
+    Press({60, 60});
+    param.SetValue(0.2f);
+    Release();
+    EXPECT_EQ(log.Take(), "0.5 begin 1 0.2 0 end");
+
     // A key that is let go of elsewhere doesn't come back with the mouse.
     Desktop::PressKey(VK_RETURN);
     Settle();
@@ -498,6 +505,20 @@ TEST_F(ParamGesturesTest, DialogsKeepOutOfOtherGestures) {
     }
 }
 
+// The value lies between two entries. The nearer one has the tick, and can be chosen like the others.
+TEST_F(ParamGesturesTest, MenusSetWhatIsChosen) {
+    CGUIInvisibleParamDropDownList list(&param);
+    list.GetControl().SetStepsCount(5);
+    list.SetSize({20, 20});
+    const auto host = Show(list, {50, 50});
+    Desktop::AnswerMenu({"0.25 dB"});
+    Click({60, 60});
+    Desktop::AnswerMenu({});
+    Click({60, 60});
+    EXPECT_EQ(log.Take(), "begin 0.25 end begin end");
+    Desktop::TakeDialogRecords();
+}
+
 TEST_F(ParamGesturesTest, ListsAreTurnedLikeKnobs) {
     CGUIInvisibleParamDropDownList list(&param);
     list.GetControl().SetStepsCount(5);
@@ -573,26 +594,36 @@ TEST_F(ParamGesturesTest, AbsurdSettingsDoNoHarm) {
     }
 }
 
-// A "remove this band" button takes its own widget away.
+// A "remove this band" button takes its own widget away, when its parameter moves or when it looks pressed.
 TEST_F(ParamGesturesTest, WidgetsMayGoInTheirOwnGesture) {
-    auto button = std::make_unique<CGUIInvisibleParamToggleSwitch>(&param);
-    button->GetGraphics().SetSize({20, 20});
-    auto host = Show(*button, {50, 50});
     struct CRemover {
         void Remove() {
+            if (!button || button->GetState().IsPushed() != isPressed) return;
             host = nullptr;
             button = nullptr;
         }
-        std::unique_ptr<Korvo::GUI::CLightWidgetAdapter>& host;
-        std::unique_ptr<CGUIInvisibleParamToggleSwitch>& button;
-    } remover{host, button};
-    const Korvo::Core::TCommand<CRemover> remove(&remover, &CRemover::Remove);
-    param.GetValueChangedEventProvider().AddListener(remove);
-    Press({60, 60});
-    param.GetValueChangedEventProvider().RemoveListener(&remove);
-    Release();
-    EXPECT_FALSE(button);
-    EXPECT_FALSE(param.IsCaptured());
+        bool isPressed; // when it goes
+        std::unique_ptr<CGUIInvisibleParamToggleSwitch> button;
+        std::unique_ptr<Korvo::GUI::CLightWidgetAdapter> host = {};
+    };
+    for (const bool byParam : {true, false}) {
+        for (const bool isPressed : {true, false}) {
+            SCOPED_TRACE(std::to_string(byParam) + std::to_string(isPressed));
+            CRemover remover{isPressed, std::make_unique<CGUIInvisibleParamToggleSwitch>(&param)};
+            remover.button->GetGraphics().SetSize({20, 20});
+            remover.host = Show(*remover.button, {50, 50});
+            MoveTo({60, 60});
+            const Korvo::Core::TCommand<CRemover> remove(&remover, &CRemover::Remove);
+            (byParam ? param.GetValueChangedEventProvider()
+                     : remover.button->GetState().GetValueChangedEventProvider())
+                .AddListener(remove);
+            Click({60, 60});
+            param.GetValueChangedEventProvider().RemoveListener(&remove);
+            EXPECT_FALSE(remover.button);
+            EXPECT_FALSE(param.IsCaptured());
+            EXPECT_LT(param.GetValue(), 1); // nobody could let go of it any more
+        }
+    }
 }
 
 // The menu's own loop lets the host close the editor.

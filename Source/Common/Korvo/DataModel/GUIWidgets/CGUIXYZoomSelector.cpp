@@ -42,7 +42,7 @@ bool CGUIXYZoomSelectorMouseControl::Press(const GUI::IMouseEvent& event) {
     isDragging_ = true;
     anchor_ = event.GetPosition();
     graphics_.SetSelection(GetSelection(anchor_));
-    return x_.Begin(CParamGesture::ByMouse) && y_.Begin(CParamGesture::ByMouse);
+    return x_.Begin(CParamGesture::ByPress) && y_.Begin(CParamGesture::ByPress);
 }
 
 void CGUIXYZoomSelectorMouseControl::OnMouseDrag(const GUI::IMouseEvent& event) {
@@ -56,7 +56,7 @@ void CGUIXYZoomSelectorMouseControl::OnLeftButtonUp(const GUI::IMouseEvent& even
         // Nobody chose anything when the mouse was taken away.
         const bool isChosen = event.GetNativeEvent().GetMessageNumber() == WM_LBUTTONUP;
         if (isChosen && !ZoomTo(event.GetPosition())) return;
-        if (!x_.End(CParamGesture::ByMouse) || !y_.End(CParamGesture::ByMouse)) return;
+        if (!x_.End(CParamGesture::ByPress) || !y_.End(CParamGesture::ByPress)) return;
     }
     CMouseCoordinatesMouseControl::OnLeftButtonUp(event);
 }

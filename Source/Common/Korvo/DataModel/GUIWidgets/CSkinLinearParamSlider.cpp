@@ -18,8 +18,8 @@ float CParamSliderMouseTarget::GetPositionAt(const Core::C2DPoint& point) const 
 bool CParamSliderMouseTarget::Press(const GUI::IMouseEvent& event) {
     if (!graphics_.IsOnThumb(event.GetPosition()) && !event.IsKeyDown(GUI::ModifierAlt)) {
         // The jump and the drag that follows are one gesture.
-        if (!gesture_.Begin(CParamGesture::ByMouse)) return false;
-        if (!gesture_.SetPosition(GetPositionAt(event.GetPosition()))) return false;
+        if (!gesture_.Begin(CParamGesture::ByPress)) return false;
+        if (!gesture_.MoveTo(GetPositionAt(event.GetPosition()))) return false;
     }
     return CParamKnobMouseControl::Press(event);
 }

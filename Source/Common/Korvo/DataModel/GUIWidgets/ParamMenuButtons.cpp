@@ -30,12 +30,12 @@ void CParamMenu::Open() {
     menu.CheckItem(Core::TruncateToInt(control_.GetValue() * last + 0.5f), true);
 
     const CLifeMark::CWatch watch(life_);
-    if (!gesture_.Begin(CParamGesture::ByMouse)) return;
+    if (!gesture_.Begin(CParamGesture::ByPress)) return;
     const Core::C2DPoint origin = GUI::GetWidgetScreenOrigin(*widget_);
     const int chosen = menu.Track(host->GetHandle(), {origin.x + widget_->GetSize().x, origin.y});
     if (!watch.IsAlive()) return;
     if (chosen < 0 || gesture_.SetPosition(static_cast<float>(chosen) / last))
-        gesture_.End(CParamGesture::ByMouse);
+        gesture_.End(CParamGesture::ByPress);
 }
 
 void CParamMenuMouseControl::OnRightClick(const GUI::IMouseEvent& event) {

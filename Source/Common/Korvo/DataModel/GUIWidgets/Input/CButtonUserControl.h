@@ -24,9 +24,9 @@ public:
     bool WantsKey(const GUI::IKeyEvent& event) override;
 
 protected:
-    void Begin() override { gesture_.Begin(CParamGesture::ByMouse); }
+    void Begin() override { gesture_.Begin(CParamGesture::ByPress); }
     void End(bool counts) override {
-        if (!counts || Advance()) gesture_.End(CParamGesture::ByMouse);
+        if (!counts || Advance()) gesture_.End(CParamGesture::ByPress);
     }
 
 private:

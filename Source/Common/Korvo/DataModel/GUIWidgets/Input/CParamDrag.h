@@ -11,7 +11,7 @@ class CParamDrag {
 public:
     void Start(const CParamGesture& gesture, int pixel, bool fine) {
         const Controls::IParamControl& control = gesture.GetControl();
-        steps_ = gesture.GetStepCount();
+        stepMark_ = gesture.GetStepMark();
         param_ = control.GetParam();
         startPosition_ = control.GetValue();
         anchor_ = last_ = pixel;
@@ -23,7 +23,7 @@ public:
     // parameter and a step or a reset by the same hand: nothing jumps.
     std::optional<float> MoveTo(const CParamGesture& gesture, int pixel, int pixelRange, bool fine) {
         const Controls::IParamControl& control = gesture.GetControl();
-        if (fine != isFine_ || control.GetParam() != param_ || gesture.GetStepCount() != steps_)
+        if (fine != isFine_ || control.GetParam() != param_ || gesture.GetStepMark() != stepMark_)
             Start(gesture, last_, fine);
         if (pixel == last_ || pixelRange == 0) return std::nullopt;
         last_ = pixel;
@@ -35,7 +35,7 @@ public:
 private:
     const Objects::ICaptureParam* param_ = nullptr; // only to be compared
     float startPosition_ = 0;
-    int steps_ = 0;
+    int stepMark_ = 0;
     int anchor_ = 0;
     int last_ = 0;
     bool isFine_ = false;

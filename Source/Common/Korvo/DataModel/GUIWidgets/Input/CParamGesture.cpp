@@ -32,15 +32,26 @@ bool CParamGesture::IsMove(float position) const {
     return (distance > 0) == isRising ? !(chosen < value) : !(chosen > value);
 }
 
-bool CParamGesture::SetPosition(float position) {
+template <class TWrite>
+bool CParamGesture::Write(const TWrite& write) {
     const Core::CLifeMark::CWatch watch(life_);
     if (!Begin(ByStep)) return false;
-    if (IsMove(position)) control_.SetPosition(position);
+    write();
     return watch.IsAlive() && End(ByStep);
 }
 
+bool CParamGesture::SetPosition(float position) {
+    return Write([&] { control_.SetPosition(position); });
+}
+
+bool CParamGesture::MoveTo(float position) {
+    return Write([&] {
+        if (IsMove(position)) control_.SetPosition(position);
+    });
+}
+
 bool CParamGesture::StepBy(float steps, int stepsOfRange) {
-    ++stepCount_;
+    ++stepMark_;
     const float positions = control_.GetCoarseStepsCount();
     float step = 0;
     if (positions > 1)
@@ -48,7 +59,7 @@ bool CParamGesture::StepBy(float steps, int stepsOfRange) {
     else if (positions <= 0 && stepsOfRange != 0)
         step = 1 / (static_cast<float>(stepsOfRange) *
                     static_cast<float>(control_.IsFineMode() ? control_.GetFineRatio() : 1));
-    return SetPosition(control_.GetValue() + step * steps);
+    return MoveTo(control_.GetValue() + step * steps);
 }
 
 bool CParamGesture::TurnWheel(const GUI::IMouseWheelEvent& event, int stepsOfRange) {
@@ -60,11 +71,8 @@ bool CParamGesture::TurnWheel(const GUI::IMouseWheelEvent& event, int stepsOfRan
 }
 
 bool CParamGesture::ResetToDefault() {
-    ++stepCount_;
-    const Core::CLifeMark::CWatch watch(life_);
-    if (!Begin(ByStep)) return false;
-    control_.ResetToDefault();
-    return watch.IsAlive() && End(ByStep);
+    ++stepMark_;
+    return Write([&] { control_.ResetToDefault(); });
 }
 
 bool CParamGesture::TypeValue(const GUI::ILightWidget& widget, const Core::C2DPoint& position) {

@@ -12,7 +12,9 @@ namespace Korvo::DataModel::GUIWidgets {
 
 class CParamGesture {
 public:
-    enum EHold { ByMouse = 1, ByRightButton = 2, ByKey = 4, ByStep = 8 };
+    // What holds the parameter. A press is that of the left button or, on buttons, of a key; ByKey are the
+    // keys that move a knob.
+    enum EHold { ByPress = 1, ByRightButton = 2, ByKey = 4, ByStep = 8 };
 
     explicit CParamGesture(Controls::IParamControl& control) : control_(control) {}
 
@@ -22,26 +24,32 @@ public:
     bool End(EHold hold); // nothing when it isn't held that way
     bool IsHeld(EHold hold) const { return (holds_ & hold) != 0; }
 
-    // A gesture of its own, or a part of the one that goes on. The parameter's value may lie between or
-    // beyond the positions. It stays when this is the position that is shown, and never moves against the
-    // hand.
+    // Each of these is a gesture of its own, or a part of the one that goes on.
+
+    // For buttons, switches and menus, which name the position that they want.
     bool SetPosition(float position);
+    // For what is turned and dragged. The parameter's value may lie between or beyond the positions. It stays
+    // when this is the position that is shown, and never moves against the hand.
+    bool MoveTo(float position);
     // By notches of the wheel or presses of a key: from one position to the next, or that part of the range
     // of a continuous parameter, which 0 keeps in its place.
     bool StepBy(float steps, int stepsOfRange);
     bool TurnWheel(const GUI::IMouseWheelEvent& event, int stepsOfRange);
     bool ResetToDefault();
-    int GetStepCount() const { return stepCount_; } // such steps and resets so far
+    // Another one after each step or reset: a drag under way then begins anew from there.
+    int GetStepMark() const { return stepMark_; }
     // Opens the dialog for it at a point of the screen, over the widget's window. Not while somebody holds
     // the parameter: the dialog is a gesture too.
     bool TypeValue(const GUI::ILightWidget& widget, const Core::C2DPoint& position);
 
 private:
+    template <class TWrite>
+    bool Write(const TWrite& write);
     bool IsMove(float position) const;
 
     Controls::IParamControl& control_; // outlives it
     int holds_ = 0;
-    int stepCount_ = 0;
+    int stepMark_ = 0;
     bool isOwn_ = false;                                 // else it is part of the dialog's
     std::unique_ptr<CGUISysParamFineEditDialog> dialog_; // the last one
     Core::CLifeMark life_;

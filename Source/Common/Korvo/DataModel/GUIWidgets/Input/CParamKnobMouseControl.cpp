@@ -20,7 +20,7 @@ bool CParamKnobMouseControl::Press(const GUI::IMouseEvent& event) {
     if (event.IsKeyDown(GUI::ModifierAlt)) return gesture_.ResetToDefault();
     drag_.Start(gesture_, GetPixel(event), gesture_.GetControl().IsFineMode());
     const CLifeMark::CWatch watch(life_);
-    if (!gesture_.Begin(CParamGesture::ByMouse)) return false;
+    if (!gesture_.Begin(CParamGesture::ByPress)) return false;
     state_.SetPushed(true);
     return watch.IsAlive();
 }
@@ -29,7 +29,7 @@ void CParamKnobMouseControl::OnLeftButtonUp(const GUI::IMouseEvent& event) {
     const CLifeMark::CWatch watch(life_);
     gesture_.GetControl().SetFineMode(event.IsKeyDown(GUI::ModifierShift));
     state_.SetPushed(false);
-    if (watch.IsAlive() && gesture_.End(CParamGesture::ByMouse)) CMouseTarget::OnLeftButtonUp(event);
+    if (watch.IsAlive() && gesture_.End(CParamGesture::ByPress)) CMouseTarget::OnLeftButtonUp(event);
 }
 
 void CParamKnobMouseControl::OnLeftDoubleClick(const GUI::IMouseEvent& event) {
@@ -48,14 +48,14 @@ void CParamKnobMouseControl::OnRightButtonUp(const GUI::IMouseEvent& event) {
 }
 
 void CParamKnobMouseControl::OnMouseDrag(const GUI::IMouseEvent& event) {
-    if (!gesture_.IsHeld(CParamGesture::ByMouse) || Turn(event)) CMouseTarget::OnMouseDrag(event);
+    if (!gesture_.IsHeld(CParamGesture::ByPress) || Turn(event)) CMouseTarget::OnMouseDrag(event);
 }
 
 bool CParamKnobMouseControl::Turn(const GUI::IMouseEvent& event) {
     Controls::IParamControl& control = gesture_.GetControl();
     control.SetFineMode(event.IsKeyDown(GUI::ModifierShift));
     const auto position = drag_.MoveTo(gesture_, GetPixel(event), pixelRange_, control.IsFineMode());
-    return !position || gesture_.SetPosition(*position);
+    return !position || gesture_.MoveTo(*position);
 }
 
 void CParamKnobMouseControl::OnMouseWheel(const GUI::IMouseWheelEvent& event) {

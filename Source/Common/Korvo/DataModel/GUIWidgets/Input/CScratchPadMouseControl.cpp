@@ -23,7 +23,7 @@ bool CScratchPadMouseControl::Press(const GUI::IMouseEvent& event) {
     SetFineMode(event.IsKeyDown(GUI::ModifierShift));
     xDrag_.Start(axes_.x.gesture, event.GetPosition().x, IsFineMode());
     yDrag_.Start(axes_.y.gesture, -event.GetPosition().y, IsFineMode()); // upwards
-    if (!axes_.x.gesture.Begin(CParamGesture::ByMouse) || !axes_.y.gesture.Begin(CParamGesture::ByMouse))
+    if (!axes_.x.gesture.Begin(CParamGesture::ByPress) || !axes_.y.gesture.Begin(CParamGesture::ByPress))
         return false;
     if (state_) state_->SetPushed(true);
     return watch.IsAlive();
@@ -33,8 +33,8 @@ void CScratchPadMouseControl::OnLeftButtonUp(const GUI::IMouseEvent& event) {
     const CLifeMark::CWatch watch(life_);
     SetFineMode(event.IsKeyDown(GUI::ModifierShift));
     if (state_) state_->SetPushed(false);
-    if (watch.IsAlive() && axes_.x.gesture.End(CParamGesture::ByMouse) &&
-        axes_.y.gesture.End(CParamGesture::ByMouse))
+    if (watch.IsAlive() && axes_.x.gesture.End(CParamGesture::ByPress) &&
+        axes_.y.gesture.End(CParamGesture::ByPress))
         CMouseTarget::OnLeftButtonUp(event);
 }
 
@@ -58,14 +58,14 @@ void CScratchPadMouseControl::OnRightButtonUp(const GUI::IMouseEvent& event) {
 }
 
 void CScratchPadMouseControl::OnMouseDrag(const GUI::IMouseEvent& event) {
-    if (!axes_.x.gesture.IsHeld(CParamGesture::ByMouse) || Move(event)) CMouseTarget::OnMouseDrag(event);
+    if (!axes_.x.gesture.IsHeld(CParamGesture::ByPress) || Move(event)) CMouseTarget::OnMouseDrag(event);
 }
 
 bool CScratchPadMouseControl::Move(const GUI::IMouseEvent& event) {
     SetFineMode(event.IsKeyDown(GUI::ModifierShift));
     const auto move = [isFine = IsFineMode()](CPadAxis& axis, CParamDrag& drag, int pixel) {
         const auto chosen = drag.MoveTo(axis.gesture, pixel, axis.pixelRange, isFine);
-        return !chosen || axis.gesture.SetPosition(*chosen);
+        return !chosen || axis.gesture.MoveTo(*chosen);
     };
     const Core::C2DPoint position = event.GetPosition();
     return move(axes_.x, xDrag_, position.x) && move(axes_.y, yDrag_, -position.y);

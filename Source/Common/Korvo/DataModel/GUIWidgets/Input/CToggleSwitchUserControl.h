@@ -15,15 +15,15 @@ public:
     }
     // Nobody could let go of it any more.
     ~CToggleSwitchUserControl() override {
-        if (IsPressed()) CToggleSwitchUserControl::End(false);
+        if (gesture_.IsHeld(CParamGesture::ByPress)) CToggleSwitchUserControl::End(false);
     }
 
 protected:
     void Begin() override {
-        if (gesture_.Begin(CParamGesture::ByMouse)) gesture_.SetPosition(1);
+        if (gesture_.Begin(CParamGesture::ByPress)) gesture_.SetPosition(1);
     }
     void End(bool) override {
-        if (gesture_.SetPosition(0)) gesture_.End(CParamGesture::ByMouse);
+        if (gesture_.SetPosition(0)) gesture_.End(CParamGesture::ByPress);
     }
 
 private:
