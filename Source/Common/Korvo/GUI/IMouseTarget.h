@@ -6,8 +6,11 @@
 // keeps to it while a button is held; CLightWidget::CLightMouseTarget keeps that widget's state, and
 // afterwards tells its listeners and gives it the keyboard; the widget's control, CParamKnobMouseControl,
 // turns the drag into a value. GUI::CMouseTarget is what such controls derive from, and
-// COpenGLWidget::CMouseTarget is the control of 3-D views. The wheel goes the same way once it is at the
-// window under the mouse (Native/MouseWheel.h).
+// COpenGLWidget::CMouseTarget is the control of 3-D views.
+//
+// The wheel goes the same way once it is at the window under the mouse (Native/MouseWheel.h), and on to the
+// window's parents until somebody takes it: a light widget by setting the native event's result to 0, a
+// native one by not passing it on.
 #pragma once
 
 namespace Korvo::GUI {
