@@ -3,6 +3,7 @@
 #include "codepage.h"
 #include "desktop.h"
 
+#include <cstring>
 #include <string>
 #include <utility>
 
@@ -127,8 +128,12 @@ void MoveMouse(int x, int y, POINT corner, int zoom) {
     Desktop::MoveMouse(corner.x + divide(x), corner.y + divide(y));
 }
 
-// Nothing for characters that the desktop doesn't know.
-std::string GetText(const SDL_Event& event) { return CodePage::FromUtf8(event.text.text).value_or(""); }
+constexpr char MINUS[] = "\u2212"; // the one of well-set texts
+
+// Nothing for characters that the desktop doesn't know, but a number never loses its minus.
+std::string GetText(const SDL_Event& event) {
+    return CodePage::FromUtf8(event.text.text).value_or(std::strcmp(event.text.text, MINUS) == 0 ? "-" : "");
+}
 
 // What a key types comes as an event of its own, right after the key's. Together they are one key on the
 // desktop.
@@ -236,7 +241,8 @@ std::string ViewerInput::GetDesktopText(const std::string& utf8) {
         do {
             ++end;
         } while (end < utf8.size() && (utf8[end] & 0xC0) == 0x80);
-        text += CodePage::FromUtf8(utf8.substr(start, end - start)).value_or("?");
+        const std::string character = utf8.substr(start, end - start);
+        text += CodePage::FromUtf8(character).value_or(character == MINUS ? character : "?");
     }
     return text;
 }

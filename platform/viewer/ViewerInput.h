@@ -30,7 +30,8 @@ private:
 
 bool IsPasteKey(const SDL_Event& event);
 
-// A text of other programs; "?" for characters that the desktop doesn't know.
+// A text of other programs; "?" for characters that the desktop doesn't know. Only the minus of a number
+// stays as it was, in UTF-8: who reads values knows it.
 std::string GetDesktopText(const std::string& utf8);
 
 // The display's cursor that is closest to one of the desktop's (an IDC_ number).

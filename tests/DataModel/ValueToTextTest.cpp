@@ -181,6 +181,7 @@ TEST(ReadParamText, UnderstandsWhatUsersType) {
         {gain, "", nothing},
         {gain, nullptr, nothing},
         {gain, "-2,5 dB", -2.5f},
+        {gain, " \u22122.5 dB", -2.5f}, // the minus of well-set texts
         {gain, "1,250", 1.25f},
         {gain, ",5", nothing},
     };

@@ -10,6 +10,7 @@
 #include <gtest/gtest.h>
 
 #include <cstdlib>
+#include <cstring>
 #include <memory>
 
 TEST(Viewer, SaysThatThereIsNoDisplay) {
@@ -69,9 +70,20 @@ TEST(Viewer, PassesOnSignsAndPlaces) {
         }
     }
     EXPECT_EQ((std::vector<WPARAM>{0xBB, 0xBB, VK_LEFT, VK_LEFT, 0x64, 0x64, VK_DELETE, VK_DELETE}), keys);
-    EXPECT_EQ("a?b", ViewerInput::GetDesktopText("a\xE2\x98\x83"
-                                                 "b"));
     Desktop::LogMessages(false);
+    // A value of -3, as it is typed and as other programs write it. Of other texts only what is known stays.
+    SDL_Event typed = {};
+    typed.type = SDL_TEXTINPUT;
+    for (const char* character : {"\u2212", "\u2603", "3"}) {
+        std::strcpy(typed.text.text, character);
+        ViewerInput::PassOn(typed, {0, 0}, 2);
+    }
+    Desktop::ProcessMessages();
+    char text[8] = {};
+    GetWindowTextA(field, text, sizeof text);
+    EXPECT_STREQ("-3", text);
+    EXPECT_EQ("\u22123 dB", ViewerInput::GetDesktopText("\u22123 dB"));
+    EXPECT_EQ("a?b", ViewerInput::GetDesktopText("a\u2603b"));
     SDL_QuitSubSystem(SDL_INIT_EVENTS);
     DestroyWindow(field);
 }

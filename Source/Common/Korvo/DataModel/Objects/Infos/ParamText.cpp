@@ -7,6 +7,7 @@
 #include <cmath>
 #include <cstring>
 #include <string>
+#include <string_view>
 
 #include <strings.h>
 
@@ -119,6 +120,15 @@ bool IsInKilohertz(const char* text, const char* unit) {
     return !*text || strcasecmp(text, "Hz") == 0;
 }
 
+// Numbers from other programs may have the minus of well-set texts, as the editor's fonts draw it. The code
+// page lacks it: it is the one character that comes as UTF-8 here.
+std::string UseHyphens(std::string text) {
+    constexpr std::string_view Minus = "\u2212";
+    for (std::size_t i = text.find(Minus); i != std::string::npos; i = text.find(Minus, i))
+        text.replace(i, Minus.size(), "-");
+    return text;
+}
+
 // "12 000" is one number.
 std::string JoinDigits(const char* typed) {
     std::string text(typed);
@@ -153,7 +163,8 @@ Core::CCharString GetParamText(const IConstParamInfo& info, float value) {
 bool ReadParamText(const IConstParamInfo& info, const char* text, float& value,
                    const IParamValueToText* shownBy) {
     if (!text) return false;
-    text += std::strspn(text, Blanks);
+    const std::string plain = UseHyphens(text);
+    text = plain.c_str() + std::strspn(plain.c_str(), Blanks);
     if (!*text) return false;
     bool hasOwnNumbers = false;
     const IParamValueToText* const formatters[] = {info.GetValueToText(), shownBy};
