@@ -113,6 +113,26 @@ TEST_P(SessionThreadsTest, EverythingHappensWhileMusicPlays) {
         ASSERT_NEAR(sound.outputs[0][i], reference.outputs[0][i], 1e-5) << i;
 }
 
+// A project opens with plug-ins of all kinds. Nobody has made yet what their instances share.
+TEST(LoadingThreadsTest, FirstInstancesComeTogether) {
+    const CHostLibrary libraries[] = {CHostLibrary(PLUGIN_mono), CHostLibrary(PLUGIN_dual),
+                                      CHostLibrary(PLUGIN_stereo)};
+    std::atomic<bool> isStarted{false};
+    std::vector<std::thread> threads;
+    for (const CHostLibrary& library : libraries) {
+        for (int i = 0; i < 2; ++i) {
+            threads.emplace_back([&] {
+                while (!isStarted)
+                    std::this_thread::yield();
+                EXPECT_GT(CHostInstance(library).GetControlCount(), 0);
+            });
+        }
+    }
+    isStarted = true;
+    for (std::thread& thread : threads)
+        thread.join();
+}
+
 // A host saves its project while it makes a backup of it.
 TEST(SavingThreadsTest, EveryThreadGetsAWholeState) {
     const CHostLibrary library(PLUGIN_stereo);

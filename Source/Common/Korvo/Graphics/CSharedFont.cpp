@@ -12,6 +12,14 @@ CFontDescription GetSystemDescription() {
     return description;
 }
 
+// In the cache from its first use on. Several threads may be at that, so nothing of it changes afterwards.
+class CDefaultFont : public CSharedFont {
+public:
+    CDefaultFont() : CSharedFont(GetSystemDescription(), CFontManager::GetInstance()) {
+        CSharedFont::GetHandle();
+    }
+};
+
 } // namespace
 
 CSharedFont::CSharedFont(const IFontDescription& description, CFontManager& manager)
@@ -45,8 +53,7 @@ void CSharedFont::Release() const {
 }
 
 const IFont& GetDefaultGUIFont() {
-    static const CSharedFont font(GetSystemDescription(), CFontManager::GetInstance());
-    font.GetHandle(); // is in the cache from the first call on
+    static const CDefaultFont font;
     return font;
 }
 

@@ -4,9 +4,21 @@
 
 namespace Korvo::Serialization {
 
-CXmlDocHolder::CXmlDocHolder() {
-    // Texts keep their white space. The setting belongs to the whole process, so others may change it too.
+namespace {
+
+// Texts keep their white space. The setting belongs to the whole process, so others may change it too.
+bool KeepWhiteSpace() {
     if (TiXmlBase::IsWhiteSpaceCondensed()) TiXmlBase::SetCondenseWhiteSpace(false);
+    return true;
+}
+
+// While the library is loaded: later, several threads read the setting.
+[[maybe_unused]] const bool isKeptFromTheStart = KeepWhiteSpace();
+
+} // namespace
+
+CXmlDocHolder::CXmlDocHolder() {
+    KeepWhiteSpace();
     ForgetDocument();
 }
 CXmlDocHolder::~CXmlDocHolder() = default;
