@@ -226,6 +226,7 @@ TEST_F(WidgetTest, TimersRunWhileThereIsAWindow) {
     } timer;
     ICommand* command = &timer;
     widget->GetTimerProvider().AddTimer(50, command);
+    widget->GetTimerProvider().AddTimer(50, nullptr); // nothing to run
     Wait(60);
     EXPECT_EQ(timer.count, 0);
     Put();

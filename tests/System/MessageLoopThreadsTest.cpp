@@ -72,6 +72,8 @@ TEST(MessageLoop, RunsCommandsOnItsOwnThreadInOrder) {
         Sleep(1);
     RemoveTimer(loop, throwing);
     EXPECT_TRUE(Call(loop, nullptr));
+    loop.AddTimer(0, nullptr); // nothing to run either
+    Settle(loop);
 }
 
 TEST(MessageLoop, MeasuresPeriodsFromStartToStart) {

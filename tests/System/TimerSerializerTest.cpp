@@ -17,6 +17,7 @@ TEST(TimerSerializer, RunsAllTimersOnOneTickOfTheirCommonDivisor) {
     timers.AddTimer(25, &first); // rounded up to 30
     EXPECT_EQ(30, provider.GetPeriod(&timers));
     timers.AddTimer(40, &second);
+    timers.AddTimer(45, nullptr); // nothing to run
     EXPECT_EQ(10, provider.GetPeriod(&timers));
     provider.Advance(120);
     EXPECT_EQ(4, first.runs);

@@ -66,6 +66,7 @@ bool CMessageLoop::InvokeAsync(Core::ICommand* command, bool deleteCommand) {
 }
 
 void CMessageLoop::AddTimer(int milliseconds, Core::ICommand* command) {
+    if (!command) return;
     {
         Core::CAutoLock lock(timersLock_);
         DropTimer(command);

@@ -34,6 +34,7 @@ CTimerSerializer::~CTimerSerializer() {
 }
 
 void CTimerSerializer::AddTimer(int milliseconds, Core::ICommand* command) {
+    if (!command) return;
     const int period = RoundPeriod(milliseconds);
     timers_.push_back(std::make_shared<STimer>(STimer{command, period}));
     SetTick(tick_ == -1 ? period : std::gcd(tick_, period));

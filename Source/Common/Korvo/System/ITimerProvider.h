@@ -8,7 +8,8 @@ namespace Korvo::System {
 
 class ITimerProvider {
 public:
-    // A command that is added again gets the new period; only CTimerSerializer runs it twice.
+    // A command that is added again gets the new period; only CTimerSerializer runs it twice. Null does
+    // nothing.
     virtual void AddTimer(int milliseconds, Core::ICommand* command) = 0;
     // The command doesn't run any more once this has returned. With the flag set it is deleted, also when it
     // had no timer, and the caller's pointer is cleared.

@@ -16,6 +16,7 @@ public:
     explicit TGUIWin32TimerProvider(const TOwner& owner) : owner_(owner) {}
 
     void AddTimer(int milliseconds, Core::ICommand* command) override {
+        if (!command) return;
         if (const HWND window = owner_.GetHandle()) Start(window, command, milliseconds);
         periods_[command] = milliseconds;
     }
