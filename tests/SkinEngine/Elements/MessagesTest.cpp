@@ -28,11 +28,9 @@ TEST_F(Messages, NameTheElementAndItsPlaceOnce) {
         const char *content, *messages;
     } cases[] = {
         {"<REPEAT count='3'>\n<PARAM_TEXT/>\n<TEXT value='a'/></REPEAT>",
-         "- warning: PARAM_TEXT: missing param_id attribute. (skin.xml, line 2)\n"
-         "- error: : Unknown identifier (object does not exist). (skin.xml, line 2)\n"},
+         "- error: PARAM_TEXT: missing param_id attribute. (skin.xml, line 2)\n"},
         {"<DEFINE><VALUE base_type='PARAM_TEXT'/></DEFINE>\n<VALUE/>",
-         "- warning: VALUE: missing param_id attribute. (skin.xml, line 2)\n"
-         "- error: : Unknown identifier (object does not exist). (skin.xml, line 2)\n"},
+         "- error: VALUE: missing param_id attribute. (skin.xml, line 2)\n"},
         {"<COLLECTION id='c' count='2'>\n<PARAM_TEXT param_id='typo'/><TEXT value='a'/></COLLECTION>",
          "- error: typo: Unknown identifier (object does not exist). (skin.xml, line 2)\n"},
         {"<MODEL><COLLECTION id='c' count='2'><PARAM id='$item_id$.p'/>\n"
@@ -66,6 +64,32 @@ TEST_F(Messages, NameTheElementAndItsPlaceOnce) {
               std::string::npos);
 }
 
+TEST_F(Messages, NameTheAttributeThatNamesNoObject) {
+    const struct {
+        const char *element, *attribute; // which may be misspelt, or empty
+    } cases[] = {
+        {"IMAGE_PARAM_KNOB", "param_id"},
+        {"PARAM_TEXT_CONTROL", "param_id"},
+        {"IMAGE_PARAM_METER", "param_id"},
+        {"RULER", "param_info_id"},
+        {"CURVE_GRAPH", "curve_id"},
+        {"CURVE_XSCALE", "curve_id"},
+        {"SURFACE_COLORMAP_2DPLOT", "surface_id"},
+        {"TEXT_FIELD", "string_id"},
+        {"IMAGE_ACTION_BUTTON", "action_id"},
+    };
+    for (const auto& c : cases) {
+        const std::string element = c.element, attribute = c.attribute;
+        for (const char* end : {"s='typo'/>", "=''/>"})
+            EXPECT_EQ(Say("\n<" + element + " " + attribute + end),
+                      "- error: " + element + ": missing " + attribute + " attribute. (skin.xml, line 2)\n");
+    }
+    EXPECT_EQ(Say("<TEXT string_id=''/>"),
+              "- error: TEXT: missing string_id attribute. (skin.xml, line 1)\n");
+    EXPECT_EQ(Say("<INVISIBLE_ACTION_BUTTON action=''/>"),
+              "- error: INVISIBLE_ACTION_BUTTON: missing action attribute. (skin.xml, line 1)\n");
+}
+
 TEST_F(Messages, SayWhenAPathIsNoFile) {
     folder.Write("parts/knob.xml", "");
     for (const char* path : {"", "parts"}) {
@@ -80,6 +104,14 @@ TEST_F(Messages, OfTheFirstPassAreMistakesOnly) {
         const std::string messages = GetMessages();
         EXPECT_EQ(messages.find("unknown tag"), std::string::npos) << messages;
     }
+}
+
+TEST_F(Messages, SayWhereElementsAreUnknown) {
+    Load("<TXT/>\n<COLLECTION id='c' count='2'><IMG/></COLLECTION>", "show_info='true'");
+    const std::string messages = GetMessages();
+    for (const char* place :
+         {"'TXT': unknown tag (skin.xml, line 1)\n", "'IMG': unknown tag (skin.xml, line 2)\n"})
+        EXPECT_NE(messages.find(place), std::string::npos) << messages;
 }
 
 // The button of a box that is higher than the screen is out of reach.

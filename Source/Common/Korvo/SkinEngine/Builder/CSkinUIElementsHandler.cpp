@@ -123,17 +123,18 @@ void CSkinUIElementsHandler::RegisterPreParseElements(const std::vector<SSkinEle
 
 // Connections.
 
-// One that is missing is reported when the objects are looked up, as the empty one: only here it is known
-// whose it is.
+// Null, and an error that names the attribute, when it is missing or empty: there is nothing to look up.
 const char* CSkinUIElementsHandler::GetId(const IAttributes& attributes, const std::string& name) {
     const char* id = attributes.GetValue(name.c_str());
-    if (!id) Log(1, GetParser().GetCurrentElementName() + (": missing " + name + " attribute."));
-    return id;
+    if (id && *id) return id;
+    Log(0, GetParser().GetCurrentElementName() + (": missing " + name + " attribute."));
+    return nullptr;
 }
 
 template <class TObject>
 void CSkinUIElementsHandler::ConnectById(Core::TIConnect<TObject>& consumer, const char* id,
                                          TObject& placeholder) {
+    if (!id) return;
     using TConsumer = Core::TIConnect<TObject>;
     modelFactory_.QueueLink(std::make_unique<TConnectByRefCommand<TConsumer, TObject>>(
         &GetLookedUpModel().GetObjects(), &consumer, &TConsumer::Connect, id, &placeholder));
@@ -178,8 +179,8 @@ void CSkinUIElementsHandler::ConnectConstString(Core::TIConnect<IConstCaptureStr
 
 void CSkinUIElementsHandler::ConnectAction(Core::TIConnect<IConstAction>& consumer,
                                            const IAttributes& attributes) {
-    const char* id = attributes.GetValue("action");
-    ConnectById(consumer, id ? id : GetId(attributes, "action_id"), *GetModel().GetNotFoundAction());
+    const char* name = attributes.GetValue("action") ? "action" : "action_id";
+    ConnectById(consumer, GetId(attributes, name), *GetModel().GetNotFoundAction());
 }
 
 namespace {
@@ -202,10 +203,11 @@ struct CConnectParamInfoCommand : TConnectById<IConstParamInfo> {
 
 void CSkinUIElementsHandler::ConnectParamInfo(CParamViewerConfig& consumer, const IAttributes& attributes,
                                               const char* prefix) {
+    const char* id = GetId(attributes, std::string(prefix) + "param_info_id");
+    if (!id) return;
     const IConstParamInfo& placeholder = GetModel().GetNotFoundParam()->GetInfo();
-    modelFactory_.QueueLink(std::make_unique<CConnectParamInfoCommand>(
-        GetLookedUpModel().GetObjects(), consumer, GetId(attributes, std::string(prefix) + "param_info_id"),
-        placeholder));
+    modelFactory_.QueueLink(std::make_unique<CConnectParamInfoCommand>(GetLookedUpModel().GetObjects(),
+                                                                       consumer, id, placeholder));
     using TConnect = Core::TArgCommand<CParamViewerConfig, const IConstParamInfo&>;
     skinUI_.AddDisconnectCommand(std::make_unique<Core::TArgCommandWrapper<TConnect, const IConstParamInfo&>>(
         TConnect(&consumer, &CParamViewerConfig::SetParamInfo), placeholder));

@@ -143,7 +143,7 @@ bool CSkinParser::StartElement(const char* name, Containers::INamedAttributes& a
     OpenScope();
     const auto handler = startHandlers_.find(name);
     if (handler != startHandlers_.end()) return handler->second->Execute(attributes);
-    Log(2, "Skipping '" + std::string(name) + "': unknown tag");
+    Log(2, "Skipping '" + std::string(name) + "': unknown tag" + DescribePlace(place_));
     return true;
 }
 

@@ -17,6 +17,9 @@ struct SSkinPlace {
 };
 using TSkinPlace = std::shared_ptr<const SSkinPlace>; // null for elements that no file has
 
+// " (strips.xml, line 12)", with whoever uses the template around it; nothing for null.
+std::string DescribePlace(const TSkinPlace& place);
+
 // Adds the present place to errors and warnings. Owns neither of them.
 class CPlacedLog : public virtual Core::IMessageLog {
 public:
