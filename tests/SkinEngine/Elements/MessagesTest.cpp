@@ -90,6 +90,32 @@ TEST_F(Messages, NameTheAttributeThatNamesNoObject) {
               "- error: INVISIBLE_ACTION_BUTTON: missing action attribute. (skin.xml, line 1)\n");
 }
 
+// The skin stays, and many items with the same mistake tell it once, also those that come later.
+TEST_F(Messages, OfItemsComeInABoxOfTheirOwn) {
+    for (const char* id : {"c.count", "c[1].in[19].p"})
+        Name(id);
+    const std::string collections = "<COLLECTION id='c' count='2'>\n<COLLECTION id='$item_id$.in' "
+                                    "item_name='in' count='20'><LOAD_FONT/><IMAGE image='typo.png'/>"
+                                    "<PARAM id='$in$.p'/></COLLECTION></COLLECTION>",
+                      font = "- error: Cannot load font. \"file\" attribute missing. (skin.xml, line 2)\n",
+                      image = "- warning: 'typo.png': could not load image. (skin.xml, line 2)\n",
+                      errors = "There were errors while parsing the skin:\n";
+    for (int opened = 0; opened < 2; ++opened) {
+        Load(collections);
+        EXPECT_EQ(GetMessages(), "There were warnings while parsing the skin:\n" + image + errors + font);
+        EXPECT_TRUE(Has("c[1].in[19].p"));
+        Set("c.count", 5);
+        EXPECT_EQ(GetMessages(), "");
+    }
+    // A skin that can't be shown has one box for all.
+    EXPECT_FALSE(TryLoad(collections + "<TEXT string_id='typo'/>"));
+    EXPECT_EQ(GetMessages(),
+              errors + image +
+                  "- error: typo: Unknown identifier (object does not exist). (skin.xml, line 2)\n"
+                  "- error: Fatal error: skin parsing failed\n" +
+                  font);
+}
+
 TEST_F(Messages, SayWhenAPathIsNoFile) {
     folder.Write("parts/knob.xml", "");
     for (const char* path : {"", "parts"}) {

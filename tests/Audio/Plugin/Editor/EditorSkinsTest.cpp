@@ -261,23 +261,27 @@ TEST_F(EditorSkinsTest, TellsMistakesInThePlugInsOwnModel) {
 
 // A person reads it, and the host ends the plug-in meanwhile.
 TEST_F(EditorSkinsTest, AMessageClosesWithTheEditorAlsoBeforeThereIsASkin) {
-    library.Write("default.xml", "<SKIN><ROW></SKIN>");
-    Desktop::SetAttended(true);
-    bool isLeft = false;
-    Later([&] {
-        const HWND message = GetActiveWindow();
-        EXPECT_NE(message, frame);
-        plugin.reset();
-        Later([&isLeft, message] {
-            isLeft = IsWindow(message);
-            Desktop::PressKey(VK_RETURN); // or it would wait for ever
+    for (const char* skin :
+         {"<SKIN><ROW></SKIN>", "<SKIN><COLLECTION id='c' count='1'><LOAD_FONT/></COLLECTION></SKIN>"}) {
+        library.Write("default.xml", skin);
+        plugin = std::make_unique<TestInstance>(library, nullptr, std::make_unique<CAudioPluginSkinGUI>());
+        Desktop::SetAttended(true);
+        bool isLeft = false;
+        WhenItAsks([&] {
+            const HWND message = GetActiveWindow();
+            EXPECT_NE(message, frame);
+            plugin.reset();
+            Later([&isLeft, message] {
+                isLeft = IsWindow(message);
+                Desktop::PressKey(VK_RETURN); // or it would wait for ever
+            });
         });
-    });
-    editor().Open(frame);
-    Settle();
-    Desktop::SetAttended(false);
-    EXPECT_FALSE(isLeft);
-    EXPECT_TRUE(IsWindowEnabled(frame));
+        editor().Open(frame);
+        Settle();
+        Desktop::SetAttended(false);
+        EXPECT_FALSE(isLeft) << skin;
+        EXPECT_TRUE(IsWindowEnabled(frame)) << skin;
+    }
 }
 
 // An item that comes while the skin is shown, with a mistake in it.
@@ -294,10 +298,10 @@ TEST_F(EditorSkinsTest, TheHostMayCloseItWhileAMistakeIsReported) {
     const std::string with = plugin->Save();
     EXPECT_NE(with, without);
     EXPECT_TRUE(plugin->Load(without));
-    Later([&] {
-        Later([&] { editor().Close(); });
-        EXPECT_TRUE(plugin->Load(with));
-    });
+    editor().Close();
+    Show(); // and is told it again
+    WhenItAsks([&] { editor().Close(); });
+    EXPECT_TRUE(plugin->Load(with));
     Settle();
     EXPECT_EQ(plugin->Save(), with);
 }

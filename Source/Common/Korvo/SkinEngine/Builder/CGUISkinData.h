@@ -7,6 +7,7 @@
 
 #include "Korvo/Core/CCharString.h"
 #include "Korvo/Core/CEventProvider.h"
+#include "Korvo/Core/TArgEventProvider.h"
 #include "Korvo/Core/TCommand.h"
 #include "Korvo/SkinEngine/Builder/ISkinUI.h"
 #include "Korvo/SkinEngine/Model/CSkinModel.h"
@@ -43,6 +44,12 @@ public:
     void RunAfterState(std::weak_ptr<TStateCommand> command) override;
     void SetState(const CSkinModel::CState& state);
 
+    using TItemEvents = Core::TArgEventProvider<const CoreUtilities::CMemMessageLog&>;
+    TItemEvents& GetItemMistakeEvents() { return itemMistakes_; }
+    void ReportItem(const CoreUtilities::CMemMessageLog& mistakes) override {
+        itemMistakes_.Notify(mistakes);
+    }
+
     void AddCaptureSource(Core::IConstCapture& source) override;
     void RemoveCaptureSource(Core::IConstCapture& source) override;
     Core::IEventProvider& GetBeginCaptureEventProvider() override { return begin_; }
@@ -72,6 +79,7 @@ private:
     std::vector<std::shared_ptr<TStateCommand>> stateCommands_;
     std::vector<std::weak_ptr<TStateCommand>> followState_;
 
+    TItemEvents itemMistakes_;
     std::vector<std::unique_ptr<CCaptureSource>> captureSources_;
     int captureCount_ = 0;
     Core::CEventProvider begin_, end_;

@@ -11,6 +11,9 @@
 #include <functional>
 #include <memory>
 
+namespace Korvo::CoreUtilities {
+class CMemMessageLog;
+}
 namespace Korvo::GUI {
 class ICreatableWidget;
 class ILightWidget;
@@ -45,6 +48,9 @@ public:
     using TStateCommand = std::function<void()>;
     virtual void AdoptStateCommand(std::shared_ptr<TStateCommand> command) = 0;
     virtual void RunAfterState(std::weak_ptr<TStateCommand> command) = 0;
+
+    // Errors in an item of a collection, which stays all the same. The skin tells those of all items at once.
+    virtual void ReportItem(const CoreUtilities::CMemMessageLog& mistakes) = 0;
 
     // Not owned. One that is removed in the middle of its gesture has ended it.
     virtual void AddCaptureSource(Core::IConstCapture& source) = 0;

@@ -3,7 +3,6 @@
 #include "Korvo/CoreUtilities/CMemMessageLog.h"
 #include "Korvo/GUI/IChildCreate.h"
 #include "Korvo/Layout/IGroupLayoutCell.h"
-#include "Korvo/SkinEngine/Builder/ReportSkinParseErrors.h"
 #include "Korvo/SkinEngine/CLookupLog.h"
 #include "Korvo/SkinEngine/Collections/CItemLimits.h"
 #include "Korvo/SkinEngine/Elements/ElementFamilies.h"
@@ -43,12 +42,27 @@ void CSkinUICollectionItemFactory::EndResize(int difference) {
     if (states_[0].cell) states_[0].cell->EnableLayout(wasLayoutEnabled_);
 }
 
+namespace {
+
+// To the skin's log, which are all but errors. They say already where they come from.
+void MoveRemarks(CoreUtilities::CMemMessageLog& messages, Core::IMessageLog& skinLog) {
+    const TSkinPlace none;
+    CPlacedLog log(none, &skinLog);
+    for (const auto& entry : messages.GetEntries())
+        if (entry.type != 0) log.Log(entry.type, entry.text, entry.level);
+    messages.Clear(1);
+    messages.Clear(2);
+}
+
+} // namespace
+
 void CSkinUICollectionItemFactory::CreateItem(int index, const Containers::IConstNamedAttributes& variables) {
-    // While the skin is loaded its own log is read. Later nobody reads that.
+    // A skin that is being loaded has a log, in which errors refuse it: those of wrong identifiers, since all
+    // objects share them. The item's other errors are told apart from that. Later nobody reads the skin's
+    // log.
     ISkinDynamicObjectsDictionary& objects = host_.GetModel().GetObjects();
+    Core::IMessageLog* const skinLog = *openList_ ? objects.GetMessageLog() : nullptr;
     CoreUtilities::CMemMessageLog mistakes;
-    Core::IMessageLog* log = *openList_ ? objects.GetMessageLog() : nullptr;
-    if (!log) log = &mistakes;
     const CClassicNumbers numbers;
     const int refusals = CItemLimits::GetRefusals();
     items_[index] = std::make_unique<CSkinUICollectionItem>(host_);
@@ -56,10 +70,11 @@ void CSkinUICollectionItemFactory::CreateItem(int index, const Containers::ICons
     skinUI.SetRefreshPriority(host_.GetRefreshPriority());
 
     // Items may have items themselves: this spares the stack.
-    const auto parser = std::make_unique<CSkinParser>(log);
-    const CLookupLog lookupLog(objects, *parser, log);
+    const auto parser = std::make_unique<CSkinParser>(&mistakes);
+    const CLookupLog lookupLog(objects, *parser, skinLog ? skinLog : &mistakes);
     parser->GetPublicState().DeSerialize(position_);
-    const auto handler = std::make_unique<CSkinUIElementsHandler>(skinUI, *parser, *log, resources_, &host_);
+    const auto handler =
+        std::make_unique<CSkinUIElementsHandler>(skinUI, *parser, mistakes, resources_, &host_);
     handler->RegisterElements(GetAllElements());
     handler->SetOpenList(openList_);
     handler->SetHandlerState(states_[index]);
@@ -74,29 +89,9 @@ void CSkinUICollectionItemFactory::CreateItem(int index, const Containers::ICons
     if (parser->IsExceeded() || CItemLimits::GetRefusals() != refusals) {
         items_[index]->Disconnect(); // a part of it is missing
         RemoveItem(index);
-    } else if (mistakes.GetCount(0) > 0) {
-        Report(mistakes);
     }
-}
-
-class CSkinUICollectionItemFactory::CReport : public Core::ICommand {
-public:
-    explicit CReport(std::shared_ptr<CoreUtilities::CMemMessageLog> log) : log_(std::move(log)) {}
-    void Execute() override {
-        CoreUtilities::CMemMessageLog shown = std::exchange(*log_, {});
-        ReportSkinParseErrors(nullptr, shown, true, true);
-    }
-
-private:
-    std::shared_ptr<CoreUtilities::CMemMessageLog> log_;
-};
-
-// Once the thread is back in its message loop: the host may close the skin while a message is shown.
-void CSkinUICollectionItemFactory::Report(const CoreUtilities::CMemMessageLog& log) {
-    if (mistakes_->GetEntries().empty())
-        host_.GetModel().GetThreadInvoker()->InvokeAsync(new CReport(mistakes_), true);
-    for (const auto& entry : log.GetEntries())
-        mistakes_->Log(entry.type, entry.text, entry.level);
+    if (skinLog) MoveRemarks(mistakes, *skinLog);
+    if (mistakes.GetCount(0) > 0) host_.ReportItem(mistakes);
 }
 
 void CSkinUICollectionItemFactory::RemoveItem(int index) {

@@ -2,7 +2,6 @@
 // one item after the other.
 #pragma once
 
-#include "Korvo/CoreUtilities/CMemMessageLog.h"
 #include "Korvo/Serialization/CMemDataObject.h"
 #include "Korvo/SkinEngine/Builder/CSkinUIElementsHandler.h"
 #include "Korvo/SkinEngine/Collections/CRemovedItems.h"
@@ -23,9 +22,6 @@ public:
     void EndResize(int difference) override;
 
 private:
-    class CReport;
-    void Report(const CoreUtilities::CMemMessageLog& log);
-
     ISkinUI& host_;
     std::unique_ptr<IParsedTemplate> content_;
     GUI::CResourcesManager& resources_;
@@ -36,8 +32,6 @@ private:
         states_; // where each item begins, and the next one would
     bool wasLayoutEnabled_ = false;
     CRemovedItems removed_;
-    const std::shared_ptr<CoreUtilities::CMemMessageLog> mistakes_ = // in new items, to be reported
-        std::make_shared<CoreUtilities::CMemMessageLog>();
 };
 
 } // namespace Korvo::SkinEngine

@@ -23,6 +23,7 @@ CGUISkinWindow::CGUISkinWindow()
       factory_(*this, log_, parser_, GUI::CResourcesManager::Instance()) {
     data_.GetBeginCaptureEventProvider().AddListener(beginCapture_);
     data_.GetEndCaptureEventProvider().AddListener(endCapture_);
+    data_.GetItemMistakeEvents().AddListener(itemMistakes_);
 }
 
 CGUISkinWindow::~CGUISkinWindow() {
@@ -54,8 +55,21 @@ bool CGUISkinWindow::OpenSkin(const char* path, GUI::IWidget& parent) {
     return CreateChild(parent);
 }
 
+namespace {
+
+void Append(CoreUtilities::CMemMessageLog& log, const CoreUtilities::CMemMessageLog& messages) {
+    for (const auto& entry : messages.GetEntries())
+        log.Log(entry.type, entry.text, entry.level);
+}
+
+} // namespace
+
 bool CGUISkinWindow::ShowMessages(bool isLoaded) {
     const bool result = log_.GetCount(0) == 0;
+    if (!result) { // nor do the items stay
+        Append(log_, itemLog_);
+        itemLog_.ClearAll();
+    }
     // While the box is open the host may do anything.
     CoreUtilities::CMemMessageLog messages = log_;
     log_.ClearAll();
@@ -64,10 +78,10 @@ bool CGUISkinWindow::ShowMessages(bool isLoaded) {
         !reportInvoker_ && isLoaded && result ? &GetThreadInvoker() : reportInvoker_;
     if (invoker) {
         struct CReport : Core::ICommand {
-            CReport(const CGUISkinWindow& value, const CoreUtilities::CMemMessageLog& log)
+            CReport(CGUISkinWindow& value, const CoreUtilities::CMemMessageLog& log)
                 : window(value), messages(log) {}
             void Execute() override { window.Report(messages); }
-            const CGUISkinWindow& window;
+            CGUISkinWindow& window;
             CoreUtilities::CMemMessageLog messages;
         };
         invoker->InvokeAsync(new CReport(*this, messages), true);
@@ -77,10 +91,35 @@ bool CGUISkinWindow::ShowMessages(bool isLoaded) {
     return result;
 }
 
-void CGUISkinWindow::Report(CoreUtilities::CMemMessageLog& messages) const {
+void CGUISkinWindow::Report(CoreUtilities::CMemMessageLog& messages) {
     if (!reportsMessages_) return;
-    const HWND owner = GetHandle() || !messageOwner_ ? GetHandle() : messageOwner_->GetHandle();
-    ReportSkinParseErrors(owner, messages, showsWarnings_, showsInfo_);
+    const Core::CLifeMark::CWatch watch(life_);
+    const HWND window = GetHandle();
+    ReportSkinParseErrors(GetMessageOwner(), messages, showsWarnings_, showsInfo_);
+    if (watch.IsAlive() && GetHandle() == window) ReportItems();
+}
+
+// All items have the same content, and may come and go with a parameter: each mistake is told once. While a
+// skin is loaded that waits for its own messages, later for the message loop: the host may close the skin
+// while a message is shown.
+void CGUISkinWindow::OnItemMistakes(const CoreUtilities::CMemMessageLog& mistakes) {
+    bool isNew = false;
+    for (const auto& entry : mistakes.GetEntries())
+        isNew |= entry.type == 0 && knownItemErrors_.emplace(entry.text).second;
+    if (!isNew) return;
+    const bool isWaiting = itemLog_.GetTotalCount() > 0;
+    Append(itemLog_, mistakes);
+    if (isLoaded_ && !isWaiting) GetThreadInvoker().InvokeAsync(&reportItems_, false);
+}
+
+void CGUISkinWindow::ReportItems() {
+    CoreUtilities::CMemMessageLog messages = std::exchange(itemLog_, {});
+    if (reportsMessages_ && messages.GetTotalCount() > 0)
+        ReportSkinParseErrors(GetMessageOwner(), messages, true, true);
+}
+
+HWND CGUISkinWindow::GetMessageOwner() const {
+    return GetHandle() || !messageOwner_ ? GetHandle() : messageOwner_->GetHandle();
 }
 
 bool CGUISkinWindow::OnCreate(const GUI::IWindowCreateEvent& event) {
@@ -139,6 +178,8 @@ void CGUISkinWindow::Unload() {
     data_.GetModel().GetSecondEventProvider().RemoveListener(&snapshotRequested_);
     data_.Clear();
     commands_.DiscardCommands();
+    itemLog_.ClearAll();
+    knownItemErrors_.clear();
     SetLoaded(false);
 }
 

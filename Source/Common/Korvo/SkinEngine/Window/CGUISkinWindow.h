@@ -25,6 +25,8 @@
 #include "Korvo/System/CTimerSerializer.h"
 
 #include <atomic>
+#include <set>
+#include <string>
 
 namespace Korvo::SkinEngine {
 
@@ -110,7 +112,10 @@ private:
     void Unload();
     void SetLoaded(bool loaded);
     bool ShowMessages(bool isLoaded); // whether there were no errors
-    void Report(CoreUtilities::CMemMessageLog& messages) const;
+    void Report(CoreUtilities::CMemMessageLog& messages);
+    void OnItemMistakes(const CoreUtilities::CMemMessageLog& mistakes);
+    void ReportItems();
+    HWND GetMessageOwner() const;
     void TouchTopLevelWindow(HWND window);
     void ApplyState();
     void UpdateState() const;
@@ -121,6 +126,8 @@ private:
     void OnEndCapture();
 
     CoreUtilities::CMemMessageLog log_;
+    CoreUtilities::CMemMessageLog itemLog_; // what is wrong in items of collections, to be told
+    std::set<std::string> knownItemErrors_; // in the present skin
     std::unique_ptr<Graphics::I2DGraphics> background_;
     Core::CCharString author_, comment_, name_, languageVersion_, engineVersion_, skinFile_;
     bool showsWarnings_ = true;
@@ -147,6 +154,9 @@ private:
     // In the present gesture, or since the last one; models report on their own thread.
     std::atomic<bool> hasChanged_{false};
     int wheelSeries_ = 0; // that the last snapshot belongs to, if it does to any
+    Core::TArgCommand<CGUISkinWindow, const CoreUtilities::CMemMessageLog&> itemMistakes_{
+        this, &CGUISkinWindow::OnItemMistakes};
+    Core::TCommand<CGUISkinWindow> reportItems_{this, &CGUISkinWindow::ReportItems};
     Core::TCommand<CGUISkinWindow> stateChanged_{this, &CGUISkinWindow::OnStateChanged};
     Core::TCommand<CGUISkinWindow> snapshotRequested_{this, &CGUISkinWindow::OnSnapshotRequested};
     Core::TCommand<CGUISkinWindow> beginCapture_{this, &CGUISkinWindow::OnBeginCapture};
