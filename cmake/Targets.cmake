@@ -100,15 +100,18 @@ function(tessel_test folder)
 endfunction()
 
 # tessel_run(PROGRAM NAME [VARIABLE=value ...]): the program as a test. With variables it is a part of something long,
-# and starts early. Both sanitizers' tests run together, so those of the thread sanitizer say so.
+# and starts early. Both sanitizers' tests run together, so those of the thread sanitizer say so; there the long ones take
+# minutes, and come first of all.
 function(tessel_run program name)
+  set(cost 1000)
   if(TESSEL_SANITIZE STREQUAL "thread")
     string(APPEND name "_tsan")
+    set(cost 2000)
   endif()
   add_test(NAME ${name} COMMAND ${program} --gtest_brief=1)
   # Left on, the leak check takes one in 256 blocks of libraries' thread-local data for something else, and crashes.
   set_tests_properties(${name} PROPERTIES ENVIRONMENT "ASAN_OPTIONS=intercept_tls_get_addr=0;${ARGN}")
   if(ARGN)
-    set_tests_properties(${name} PROPERTIES COST 1000)
+    set_tests_properties(${name} PROPERTIES COST ${cost})
   endif()
 endfunction()
