@@ -34,9 +34,12 @@ CRTASEffectProcess::~CRTASEffectProcess() {
 void CRTASEffectProcess::ConnectAdapters() {
     int control = 0;
     const auto& inputs = core_.GetInputParamsInfos();
-    for (int i = 0; i < inputs.GetCount(); ++i)
-        inputAdapters_.Add(std::make_unique<CRTASParamAdapter>(*this, ++control, *inputs.GetAt(i),
-                                                               inputs.GetAt(i)->GetDefault()));
+    for (int i = 0; i < inputs.GetCount(); ++i) {
+        controls_.push_back(inputs.GetAt(i)->GetDefault());
+        inputAdapters_.Add(
+            std::make_unique<CRTASParamAdapter>(*this, ++control, *inputs.GetAt(i), controls_.back()));
+    }
+    readControls_ = controls_;
     const auto& outputs = core_.GetOutputParamsInfos();
     for (int i = 0; i < outputs.GetCount(); ++i)
         outputAdapters_.Add(std::make_unique<CRTASParamAdapter>(*this, ++control, *outputs.GetAt(i),
@@ -102,7 +105,6 @@ HostError CRTASEffectProcess::GetLatency(int32_t* samples) {
 
 HostError CRTASEffectProcess::OnControlValueChanged(int index, int32_t value) {
     const int inputs = inputAdapters_.GetCount();
-    if (index == 1) isBypassed_ = value > 0;
     if (index >= 1 && index <= inputs)
         inputAdapters_.GetAt(index - 1)->SetFromHost(value);
     else if (index > inputs && index <= inputs + outputAdapters_.GetCount())

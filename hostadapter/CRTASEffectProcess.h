@@ -49,6 +49,7 @@ private:
     // The steps of a block.
     void ProcessMIDIInput();
     void ApplyControlChange(int channel, int controller, int value);
+    void ReadControls();
     bool UpdateBypass(int samples);
     bool UpdateValues();
     void ProcessPiece(float** inputs, float** outputs, int first, int samples, bool isSilent);
@@ -64,10 +65,11 @@ private:
 
     // For the audio thread, made once.
     std::unique_ptr<Korvo::Audio::DSP::CAudioStream[]> inputStreams_, outputStreams_;
+    std::vector<float> controls_; // the inputs as they were together, "Bypass" first
+    std::vector<float> readControls_;
     Korvo::Audio::DSP::CDynamicParamsVariations values_; // of the last block, in a single step
     std::atomic<bool> deliversValues_{true};             // the next block tells the filter all values
-    std::atomic<bool> isBypassed_{false};
-    bool wantsBypass_ = false; // in the last block
+    bool wantsBypass_ = false;                           // in the last block
     int followingSamples_ = 0; // that the filter may still need for values that came under the bypass
     float zero_ = 0;           // read by inputs that the host doesn't supply
     float dummy_ = 0;          // written by outputs that it doesn't take

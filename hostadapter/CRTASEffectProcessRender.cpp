@@ -40,6 +40,7 @@ void CRTASEffectProcess::RenderAudio(float** inputs, float** outputs, int32_t sa
 
 void CRTASEffectProcess::ProcessPiece(float** inputs, float** outputs, int first, int samples,
                                       bool isSilent) {
+    ReadControls();
     const bool hasNews = UpdateBypass(samples);
     DSP::IFilter& filter = core_.GetFilter();
     const DSP::IProcessInfo& ports = filter.GetProcessInfo();
@@ -90,13 +91,23 @@ void CRTASEffectProcess::ApplyControlChange(int channel, int controller, int val
     }
 }
 
+// While a state comes in, everything stays as it was. The bypass is read like the others: the host's answer
+// to a change may come after the next block.
+void CRTASEffectProcess::ReadControls() {
+    const auto read = [this] {
+        for (int i = 0; i < inputAdapters_.GetCount(); ++i)
+            readControls_[i] = inputAdapters_.GetAt(i)->GetValue();
+    };
+    if (core_.GetStateGate().Read(read)) controls_.swap(readControls_);
+}
+
 // What is set together with the bypass is heard together with it: a filter that fades out hears of nothing
 // new until it is out, and one that is to come back gets the time to follow first. True when it has to hear
 // of new values.
 bool CRTASEffectProcess::UpdateBypass(int samples) {
     DSP::CFilterBypassManager& bypass = core_.GetBypassManager();
     const bool wasBypassed = wantsBypass_;
-    wantsBypass_ = isBypassed_.load(std::memory_order_relaxed);
+    wantsBypass_ = controls_[0] > 0;
     // What was set before the first sound is no change.
     if (GetPosition() == 0) bypass.SwitchAtOnce(wantsBypass_);
     if (wantsBypass_) {
@@ -117,7 +128,7 @@ bool CRTASEffectProcess::UpdateValues() {
     DSP::CDynamicParamsValues& values = values_.GetStep(0);
     for (int i = 0; i < values.GetCount(); ++i) {
         const float previous = values.GetValue(i);
-        const float value = inputAdapters_.GetAt(i + 1)->TakeValue(previous);
+        const float value = inputAdapters_.GetAt(i + 1)->TakeValue(controls_[i + 1], previous);
         hasNews |= value != previous;
         values.SetValue(i, value);
     }

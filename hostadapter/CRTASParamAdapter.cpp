@@ -13,14 +13,13 @@ CRTASParamAdapter::CRTASParamAdapter(CEffectProcess& effect, int controlIndex,
 
 // Answers whether the value is a new one. What is no number never gets in.
 bool CRTASParamAdapter::Store(float value) {
-    if (std::isnan(value) || value_.exchange(value, std::memory_order_relaxed) == value) return false;
+    if (std::isnan(value) || value_.exchange(value) == value) return false;
     if (info_.GetType() == Korvo::DataModel::Objects::EParamType::Trigger) hasTriggered_ = true;
     return true;
 }
 
-float CRTASParamAdapter::TakeValue(float previous) {
+float CRTASParamAdapter::TakeValue(float value, float previous) {
     const bool hasTriggered = hasTriggered_.load(std::memory_order_relaxed) && hasTriggered_.exchange(false);
-    const float value = GetValue();
     return hasTriggered && value == previous ? info_.GetMin() + info_.GetMax() - value : value;
 }
 

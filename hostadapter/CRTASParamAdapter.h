@@ -20,7 +20,7 @@ public:
                       const Korvo::DataModel::Objects::IConstParamInfo& info, float value);
 
     Korvo::Core::IEventProvider& GetValueChangedEventProvider() override { return changed_; }
-    float GetValue() const override { return value_.load(std::memory_order_relaxed); }
+    float GetValue() const override { return value_; }
     Korvo::Core::IEventProvider& GetBeginCaptureEventProvider() override { return begin_; }
     Korvo::Core::IEventProvider& GetEndCaptureEventProvider() override { return end_; }
     bool IsCaptured() const override { return isCaptured_.load(std::memory_order_relaxed); }
@@ -36,9 +36,9 @@ public:
     void BeginCapture() override;
     void EndCapture() override;
 
-    // For the next block of sound. A click that is over before it comes still triggers: that block gets the
-    // value in between.
-    float TakeValue(float previous);
+    // For the next block of sound, which has read the value. A click that is over before it comes still
+    // triggers: that block gets the value in between.
+    float TakeValue(float value, float previous);
 
     void SetFromHost(int32_t value);  // the host moved the control
     void SetOutputValue(float value); // shows the value without recording it

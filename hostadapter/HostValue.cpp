@@ -29,6 +29,9 @@ int32_t ToHostValue(float value, const Korvo::DataModel::Objects::IConstParamInf
 }
 
 float FromHostValue(int32_t value, const Korvo::DataModel::Objects::IConstParamInfo& info) {
+    // As the host's own switches; a float can't tell what is just above the middle.
+    if (info.GetType() == Korvo::DataModel::Objects::EParamType::Boolean)
+        return value > 0 ? info.GetMax() : info.GetMin();
     const double min = info.GetMin(), max = info.GetMax();
     const double position = (static_cast<double>(value) - HOST_CONTROL_MIN) / Steps;
     return RoundToStep(static_cast<float>(min + (max - min) * position), info);

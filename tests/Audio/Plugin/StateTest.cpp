@@ -66,6 +66,26 @@ TEST(PluginStateTest, WhatIsMissingTakesItsDefault) {
     }
 }
 
+// The audio thread can tell, also when a listener loads another one in the middle.
+TEST(PluginStateTest, IsWholeBeforeAndAfterwards) {
+    TestLibrary library;
+    TestInstance plugin(library);
+    struct Interrupter : Core::INotify {
+        explicit Interrupter(TestInstance& instance) : plugin(instance) {}
+        void Notify() const override {
+            plugin.Load("<Preset/>");
+            seesWhole = plugin.core.GetStateGate().Read([] {});
+        }
+        TestInstance& plugin;
+        mutable bool seesWhole = true;
+    } interrupter(plugin);
+    const CoreUtilities::CCallbackHelper registration(plugin.inputs.GetAt(1)->GetValueChangedEventProvider(),
+                                                      interrupter);
+    EXPECT_FALSE(plugin.core.GetStateGate().Read([&] { plugin.Load(SomeOwnSettings()); }));
+    EXPECT_FALSE(interrupter.seesWhole);
+    EXPECT_TRUE(plugin.core.GetStateGate().Read([] {}));
+}
+
 // Changes, or loses, a few bytes at random places.
 std::string Damage(std::string text, std::mt19937& random) {
     for (int count = 1 + static_cast<int>(random() % 4); count > 0; --count) {

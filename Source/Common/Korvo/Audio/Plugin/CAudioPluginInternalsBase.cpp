@@ -241,6 +241,7 @@ bool CAudioPluginInternalsBase::DeSerialize(const Serialization::IReadDataStream
     const std::unique_ptr<char[]> ownedName(name);
     SetProgramName(hasName ? name : "Default");
     if (IInputParams* params = connections_.GetInputParams()) {
+        const CStateGate::CPassage passage(stateGate_);
         float bypass = 0;
         stream.ReadFloat("bypass", bypass);
         params->GetAt(0)->SetValue(bypass);

@@ -14,6 +14,7 @@
 #include "Korvo/Audio/Plugin/CFactoryPresets.h"
 #include "Korvo/Audio/Plugin/CGUIConnections.h"
 #include "Korvo/Audio/Plugin/CSharedFlag.h"
+#include "Korvo/Audio/Plugin/CStateGate.h"
 #include "Korvo/Audio/Plugin/IPluginGUI.h"
 #include "Korvo/Audio/Plugin/TMTCaptureObjectFactory.h"
 #include "Korvo/Containers/VectorViews.h"
@@ -61,6 +62,7 @@ public:
     DSP::CFilterBypassManager& GetBypassManager() { return bypassManager_; }
     const IConstParamsInfos& GetInputParamsInfos() const { return inputInfos_; } // "Bypass" is the first
     const IConstParamsInfos& GetOutputParamsInfos() const { return outputInfos_; }
+    CStateGate& GetStateGate() { return stateGate_; } // for the input parameters' values
     CMIDIController& GetMIDIController() { return midiController_; }
     CAudioPluginModel& GetModel() { return model_; }
     const IPluginGUIConnections& GetConnections() const { return connections_; }
@@ -96,6 +98,7 @@ private:
     DSP::CParamsInfos bypassInfo_;
     Containers::TConstVectorMux<DataModel::Objects::IConstParamInfo> inputInfos_;
     const IConstParamsInfos& outputInfos_;
+    CStateGate stateGate_;
     CGUIConnections connections_;
     CAudioPluginModel model_;
     std::unique_ptr<DataModel::Objects::CProductInfo> productInfo_;

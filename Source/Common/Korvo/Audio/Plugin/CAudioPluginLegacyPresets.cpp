@@ -37,7 +37,10 @@ void CAudioPluginLegacyPreset::Apply() {
     const DSP::ILegacyPresets& programs = core_->GetFilter().GetLegacyPresets();
     if (index_ >= programs.GetCount()) return;
     const DSP::ILegacyPreset& program = programs.GetAt(index_);
-    if (IInputParams* params = core_->GetConnections().GetInputParams()) SetProgram(*params, program);
+    if (IInputParams* params = core_->GetConnections().GetInputParams()) {
+        const CStateGate::CPassage passage(core_->GetStateGate());
+        SetProgram(*params, program);
+    }
     core_->SetProgramName(program.GetName());
 }
 
