@@ -79,9 +79,14 @@ private:
     std::unique_ptr<CEffectMIDIRTASBufferedOutputNode> midiOutput_;
     bool isMidiReady_ = false;
 
-    // What each thread has measured last: the host's buffer has room for no other.
-    Korvo::System::CCriticalSection savedStatesLock_;
-    std::map<std::thread::id, Korvo::Core::CCharString> savedStates_;
+    // What a thread of the host measured last. Its buffer has room for no more.
+    struct SMeasuredState {
+        Korvo::Core::CCharString text; // until it is handed out
+        int32_t size = 0;              // with the host's header
+    };
+    SMeasuredState& GetMeasuredState(); // of the calling thread
+    Korvo::System::CCriticalSection measuredStatesLock_;
+    std::map<std::thread::id, SMeasuredState> measuredStates_;
     std::unique_ptr<CRTASPluginViewHelper> viewHelper_; // only with an editor
 };
 

@@ -9,6 +9,8 @@ namespace KorvoExt::RTASPlugin {
 
 namespace {
 constexpr int32_t StateId = MakeHostId("wndr");
+
+int32_t GetSize(const Korvo::Core::CCharString& state) { return HOST_CHUNK_HEADER + state.GetLength() + 1; }
 } // namespace
 
 bool CRTASEffectProcess::SerializeState(Korvo::Core::CCharString& text) const {
@@ -19,23 +21,30 @@ bool CRTASEffectProcess::SerializeState(Korvo::Core::CCharString& text) const {
     return true;
 }
 
+CRTASEffectProcess::SMeasuredState& CRTASEffectProcess::GetMeasuredState() {
+    Korvo::Core::CAutoLock lock(measuredStatesLock_);
+    return measuredStates_[std::this_thread::get_id()];
+}
+
 HostError CRTASEffectProcess::GetChunkSize(int32_t id, int32_t* size) {
     if (id != StateId) return CEffectProcess::GetChunkSize(id, size);
-    // What is handed out later is what was measured now, whatever changes in between.
-    Korvo::Core::CCharString state;
-    const bool isSaved = SerializeState(state);
-    *size = isSaved ? HOST_CHUNK_HEADER + state.GetLength() + 1 : 0;
-    Korvo::Core::CAutoLock lock(savedStatesLock_);
-    savedStates_[std::this_thread::get_id()] = state;
-    return isSaved ? HOST_OK : HOST_FAILED;
+    SMeasuredState& measured = GetMeasuredState();
+    measured = {};
+    if (SerializeState(measured.text)) measured.size = GetSize(measured.text);
+    *size = measured.size;
+    return measured.size > 0 ? HOST_OK : HOST_FAILED;
 }
 
 HostError CRTASEffectProcess::GetChunk(int32_t id, SPlugInChunk* chunk) {
     if (id != StateId) return CEffectProcess::GetChunk(id, chunk);
-    Korvo::Core::CAutoLock lock(savedStatesLock_);
-    const Korvo::Core::CCharString& state = savedStates_[std::this_thread::get_id()];
-    if (state == "") return HOST_FAILED;
-    chunk->size = HOST_CHUNK_HEADER + state.GetLength() + 1;
+    // First what was measured, whatever has changed since. Who comes again without asking for the size gets
+    // the state of now, if it fits.
+    SMeasuredState& measured = GetMeasuredState();
+    Korvo::Core::CCharString state;
+    state.Attach(measured.text.Detach());
+    if (state == "" && !SerializeState(state)) return HOST_FAILED;
+    if (GetSize(state) > measured.size) return HOST_FAILED;
+    chunk->size = GetSize(state);
     std::memcpy(reinterpret_cast<char*>(chunk) + HOST_CHUNK_HEADER, static_cast<const char*>(state),
                 state.GetLength() + 1);
     return HOST_OK;

@@ -55,7 +55,8 @@ public:
     virtual HostError Render(float** inputs, float** outputs, int32_t samples) = 0;
 
     virtual int32_t GetChunkId() const = 0; // of the chunk that holds the plug-in's state; 0 for none
-    // The chunk that a thread gets is the one whose size it has asked for.
+    // The chunk that a thread gets first is the one whose size it has asked for. Later ones are up to date,
+    // or HOST_FAILED when they are longer.
     virtual HostError GetChunkSize(int32_t id, int32_t& size) = 0;
     virtual HostError GetChunk(int32_t id, SPlugInChunk& chunk) = 0;
     virtual HostError SetChunk(int32_t id, const SPlugInChunk& chunk) = 0;

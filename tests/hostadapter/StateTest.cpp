@@ -120,4 +120,26 @@ TEST_F(StateTest, BringsItsBypassAtOnce) {
     EXPECT_NEAR(effect.Play(20), 1, 1e-5);
 }
 
+TEST_F(StateTest, FitsIntoWhatTheHostMeasured) {
+    const int32_t id = MakeHostId("wndr");
+    Load(Make("2.5", "1"));
+    int32_t size = 0;
+    ASSERT_EQ(effect.GetChunkSize(id, &size), HOST_OK);
+    std::vector<char> bytes(size);
+    auto& chunk = reinterpret_cast<SPlugInChunk&>(*bytes.data());
+    const auto holds = [&](const char* boost) {
+        return std::string(chunk.data).find("<param0>" + std::string(boost) + "<") != std::string::npos;
+    };
+
+    Load(Make("3.125", "1"));
+    EXPECT_EQ(effect.GetChunk(id, &chunk), HOST_OK);
+    EXPECT_TRUE(holds("2.5")) << "as measured";
+    EXPECT_EQ(effect.GetChunk(id, &chunk), HOST_FAILED) << "there is no room for it";
+    EXPECT_TRUE(holds("2.5"));
+    Load(Make("4", "1"));
+    EXPECT_EQ(effect.GetChunk(id, &chunk), HOST_OK);
+    EXPECT_TRUE(holds("4")) << "as it is now";
+    EXPECT_EQ(chunk.size, size - 2);
+}
+
 } // namespace
