@@ -26,6 +26,7 @@ public:
             }
         }
     };
+    // One more moves those behind it: see TChannelStrip.h.
     enum Param { Gain1, Gain2, Pan1, Pan2, Mute1, Mute2, MaxReset };
     static constexpr int channels = 2;
     static constexpr int paramsCount = MaxReset + 1;

@@ -30,6 +30,7 @@ public:
     void SetSampleRate(double rate, bool& applyDefaults) override;
     void SetInputParamsValues(const DSP::IConstParamsValues& values) override;
     int GetTailLength() const override;
+    // Both take only the first step of the block's variations, and glide there by themselves.
     void Process(const DSP::CProcessBlock& block) override;
     bool ProcessSilence(const DSP::CProcessBlock& block) override;
 

@@ -14,6 +14,7 @@ public:
 
         void Advance(const CStep& next) { gain *= next.gain; }
     };
+    // One more moves those behind it: see TChannelStrip.h.
     enum Param { Gain, MaxReset };
     static constexpr int channels = 1;
     static constexpr int paramsCount = MaxReset + 1;

@@ -23,6 +23,7 @@ public:
             pan += next.pan;
         }
     };
+    // One more moves those behind it: see TChannelStrip.h.
     enum Param { Gain, Spread, Pan, MaxReset };
     static constexpr int channels = 2;
     static constexpr int paramsCount = MaxReset + 1;

@@ -8,6 +8,10 @@
 //         void Process(in, out, int first, int end) const; // may work in place
 //     };
 //
+// Projects know parameters by their place: one more in a mix moves those of all bands behind it, and old
+// presets silently load as other controls. Add at the end of the product's list instead, or convert old
+// states by their "paramCount".
+//
 // A step that is made without values holds the parameters' defaults. While parameters move, the mix is made
 // anew for every sample, so that pans and spreads stay normalised.
 #pragma once

@@ -9,6 +9,8 @@ namespace {
 
 using PoleSines = std::array<std::array<double, highestOrder / 2>, highestOrder + 1>;
 
+// Others count on these being Butterworth's: the bands' curves (CBandGain.cpp) and the time until a crossover
+// no longer rings (CMultibandFilter::GetWarmUp).
 PoleSines ComputePoleSines() {
     PoleSines sines{};
     for (int order = 1; order <= highestOrder; ++order)
