@@ -74,6 +74,7 @@ TEST_F(History, ForgetsTheOldestStepsAndKeepsTheRest) {
     EXPECT_EQ(steps, 127);
     EXPECT_EQ(state.count, 72);
     EXPECT_EQ(state.inner->text, "inside") << "shared by all steps, also with the one that is gone";
+    history.UpdateCurrentSnapshot(); // written anew, without the one before it
 }
 
 TEST_F(History, StoresOnlyWhatChanged) {

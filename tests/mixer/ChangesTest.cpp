@@ -54,6 +54,7 @@ const Change changes[] = {
      70},
     {"a preset", MakeBands({2000}, 4), {{{"Freq 1-2", 30}, {"B1 Gain", 12}}}, 400},
     {"a preset with a mute", MakeBands({2000}, 16), {{{"Freq 1-2", 30}, {"B1 Mute", 1}}}, 400},
+    {"a gain behind low crossovers", MakeBands({60, 80, 100}, 16), {{{"B1 Gain", 12}}}, 45},
     {"gains that balance", MakeBands({2000}, 4), {{{"B1 Gain", 12}, {"Gain", -12}}}, 200},
     {"the other band alone",
      MakeBands({40, 80, 2000}, 16, {{"B1 Solo", 1}}),
