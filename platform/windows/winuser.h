@@ -318,7 +318,8 @@ WINDOWS_API BOOL PostMessageA(HWND window, UINT message, WPARAM wParam, LPARAM l
 WINDOWS_API void PostQuitMessage(int exitCode);
 
 #define PM_REMOVE 0x0001u
-// A window as filter includes its children.
+// A window as filter includes its children. Whoever takes messages until there is none comes to an end: what
+// timers and other threads bring meanwhile is there afterwards.
 WINDOWS_API BOOL PeekMessageA(MSG* message, HWND window, UINT first, UINT last, UINT remove);
 WINDOWS_API LONG GetMessageTime(); // of the last message taken, in milliseconds
 // 0 for WM_QUIT.

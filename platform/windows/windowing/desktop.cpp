@@ -292,6 +292,11 @@ void Desktop::Type(const char* text) {
 }
 
 void Desktop::ProcessMessages() {
+    {
+        ThreadQueue& queue = GetOwnQueue();
+        const DesktopLock desktop;
+        queue.EndRound(); // which a dialog may have left in the middle
+    }
     MSG message = {};
     while (PeekMessageA(&message, nullptr, 0, 0, PM_REMOVE) && message.message != WM_QUIT) {
         TranslateMessage(&message);

@@ -71,8 +71,8 @@ MSG MakeMessage(DesktopState& desktop, HWND window, UINT message, WPARAM wParam,
 
 bool TakePosted(ThreadQueue& queue, MSG& message, HWND filter, UINT first, UINT last, bool take) {
     const DesktopLock desktop;
-    const auto found = std::find_if(queue.posted.begin(), queue.posted.end(), [&](const MSG& posted) {
-        return Fits(*desktop, posted, filter, first, last);
+    const auto found = std::find_if(queue.posted.begin(), queue.posted.end(), [&](const auto& posted) {
+        return !posted.isForNextRound && Fits(*desktop, posted, filter, first, last);
     });
     if (found != queue.posted.end()) {
         message = *found;
@@ -114,10 +114,11 @@ bool TakePaint(ThreadQueue& queue, MSG& message, HWND filter, UINT first, UINT l
 bool TakeTimer(ThreadQueue& queue, MSG& message, HWND filter, UINT first, UINT last, bool take) {
     const DesktopLock desktop;
     const uint64_t now = desktop->Now();
+    const uint64_t latest = queue.roundStart.value_or(now);
     Timer* earliest = nullptr;
     for (Timer& timer : desktop->timers) {
         const Window* window = desktop->Find(timer.window);
-        if (window->thread == &queue && timer.due <= now && (!earliest || timer.due < earliest->due) &&
+        if (window->thread == &queue && timer.due <= latest && (!earliest || timer.due < earliest->due) &&
             Fits(*desktop, {timer.window, WM_TIMER, 0, 0, 0, {0, 0}}, filter, first, last)) {
             earliest = &timer;
         }
@@ -155,7 +156,7 @@ bool TakeMessage(MSG& message, HWND filter, UINT first, UINT last, bool take) {
     {
         const DesktopLock desktop;
         if (const auto hover = NextHover(*desktop, queue)) {
-            queue.posted.push_back(*hover);
+            queue.posted.push_back({*hover});
         }
     }
     return TakePosted(queue, message, filter, first, last, take) ||
@@ -281,8 +282,10 @@ BOOL PostMessageA(HWND handle, UINT message, WPARAM wParam, LPARAM lParam) {
     if (!window || !window->thread) {
         return FALSE;
     }
-    window->thread->posted.push_back(MakeMessage(*desktop, handle, message, wParam, lParam));
-    window->thread->Wake();
+    ThreadQueue& queue = *window->thread;
+    const bool isForNextRound = queue.roundStart && queue.thread != std::this_thread::get_id();
+    queue.posted.push_back({MakeMessage(*desktop, handle, message, wParam, lParam), isForNextRound});
+    queue.Wake();
     return TRUE;
 }
 
@@ -296,8 +299,13 @@ void PostQuitMessage(int exitCode) {
 BOOL PeekMessageA(MSG* message, HWND window, UINT first, UINT last, UINT remove) {
     const bool take = (remove & PM_REMOVE) != 0;
     const bool isFound = message && TakeMessage(*message, window, first, last, take);
-    if (isFound && take) {
-        GetOwnQueue().messageTime = message->time;
+    ThreadQueue& queue = GetOwnQueue();
+    const DesktopLock desktop;
+    if (!isFound) {
+        queue.EndRound();
+    } else if (take) {
+        queue.messageTime = message->time;
+        queue.roundStart = queue.roundStart.value_or(desktop->Now());
     }
     return isFound;
 }

@@ -98,6 +98,13 @@ void ThreadQueue::AddInput(InputEvent event) {
     Wake();
 }
 
+void ThreadQueue::EndRound() {
+    roundStart.reset();
+    for (PostedMessage& message : posted) {
+        message.isForNextRound = false;
+    }
+}
+
 void DesktopState::SetScreenSize(int width, int height) {
     root.place = {0, 0, width, height};
     root.client = root.place;

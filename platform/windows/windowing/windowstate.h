@@ -14,6 +14,7 @@
 #include <mutex>
 #include <optional>
 #include <string>
+#include <thread>
 #include <unordered_map>
 #include <vector>
 
@@ -46,16 +47,27 @@ struct InputEvent {
     unsigned number = 0; // by which its queue knows it
 };
 
+struct PostedMessage : MSG {
+    bool isForNextRound = false;
+};
+
 // A thread that has windows or takes messages.
+//
+// From the first message that it takes until none is left, the thread is in a round: what others post and
+// which timers come due meanwhile wait for the next one. So whoever takes messages until none is left comes
+// to an end, and everything gets painted, even where that takes longer than the time until it changes again.
 struct ThreadQueue {
     // To be called after everything that a waiting thread should look at.
     void Wake();
     void AddInput(InputEvent event);
+    void EndRound();
 
+    const std::thread::id thread = std::this_thread::get_id();
     std::condition_variable wake; // waits with the desktop's lock
     unsigned changes = 0;
     std::deque<std::shared_ptr<ThreadCall>> calls;
-    std::deque<MSG> posted;
+    std::deque<PostedMessage> posted;
+    std::optional<uint64_t> roundStart;
     std::deque<InputEvent> input;
     unsigned lastInput = 0;
     bool isQuitting = false;

@@ -188,6 +188,7 @@ TEST_F(Menus, KeepTheWholeClickThatDismissesThem) {
 }
 
 TEST_F(Menus, WaitForAPointerOnItsWayToTheSubMenu) {
+    Desktop::SetAttended(true); // or the menu wouldn't wait for the next step
     Clock::Freeze();
     for (const DWORD rest : {300u, 450u}) {
         RECT place = {};
@@ -218,6 +219,7 @@ TEST_F(Menus, WaitForAPointerOnItsWayToTheSubMenu) {
         tested.handle = nullptr;
     }
     Clock::Resume();
+    Desktop::SetAttended(false);
 }
 
 TEST_F(Menus, KeepTheirOtherStatesWhenOneChanges) {

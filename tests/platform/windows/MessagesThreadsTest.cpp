@@ -135,6 +135,33 @@ TEST(MessagesThreads, PostedMessagesKeepTheirOrder) {
     EXPECT_FALSE(PeekMessageA(&message, nullptr, 0, 0, PM_REMOVE));
 }
 
+// Ticks come faster than the windows can be painted, from a timer and from another thread.
+TEST(MessagesThreads, SlowPaintersAreThroughWithTheirMessagesOnceEachWindowIsPainted) {
+    Clock::Freeze();
+    HWND first = nullptr, second = nullptr;
+    int paintings = 0;
+    TestClass tested(0, [&](HWND, UINT message, WPARAM, LPARAM, LRESULT&) {
+        if (message == WM_PAINT && ++paintings < 20) { // or it would go on for ever
+            Clock::Step(100);
+            std::thread([first] { PostMessageA(first, WM_APP, 0, 0); }).join();
+        } else if (message == WM_TIMER || message == WM_APP) {
+            InvalidateRect(first, nullptr, FALSE);
+            InvalidateRect(second, nullptr, FALSE);
+        }
+        return false;
+    });
+    first = tested.Create("first", POPUP, {0, 0, 10, 10});
+    second = tested.Create("second", POPUP, {20, 0, 30, 10});
+    SetTimer(second, 1, 40, nullptr);
+    for (int i = 0; i < 3; ++i) {
+        const std::string painted = Record(" PAINT ", Desktop::ProcessMessages);
+        EXPECT_NE(std::string::npos, painted.find("first:PAINT second:PAINT")) << painted;
+    }
+    EXPECT_LT(paintings, 20);
+    tested.handle = nullptr;
+    Clock::Resume();
+}
+
 TEST(MessagesThreads, PicturesOfOtherThreadsArriveWhenTheyTakeMessages) {
     TestClass tested;
     WindowThread other(tested);
