@@ -4,6 +4,7 @@
 
 #include <png.h>
 
+#include <algorithm>
 #include <chrono>
 #include <cstdio>
 #include <thread>
@@ -62,12 +63,16 @@ void CEditorWindow::FollowSize() {
     SetWindowPos(window_, nullptr, 0, 0, size.cx, size.cy, SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE);
 }
 
+// While a skin paints for long, its timers beat only once: that counts for one refresh at most.
 void CEditorWindow::Wait(int milliseconds) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(milliseconds);
-    do {
+    using CClock = std::chrono::steady_clock;
+    constexpr std::chrono::milliseconds Refresh(40);
+    for (CClock::duration left = std::chrono::milliseconds(milliseconds); left.count() > 0;) {
+        const CClock::time_point start = CClock::now();
         Update();
         std::this_thread::sleep_for(std::chrono::milliseconds(5));
-    } while (std::chrono::steady_clock::now() < end);
+        left -= std::min<CClock::duration>(CClock::now() - start, Refresh);
+    }
 }
 
 void CEditorWindow::Act(const SPlayOptions::SGesture& gesture) {

@@ -134,14 +134,24 @@ void Prepare(const std::vector<std::unique_ptr<CHostInstance>>& instances, const
     }
 }
 
+using TSignal = const volatile std::sig_atomic_t*; // null when nobody can interrupt
+
+bool IsSet(TSignal signal) { return signal && *signal; }
+
 // What is to be done at certain times, in samples from the start.
 class CActions {
 public:
-    CActions(const SPlayOptions& options, const CSignalPath& path, CEditorWindow* editor)
-        : path_(path), editor_(editor), next_(options.actions.begin()), end_(options.actions.end()) {}
+    CActions(const SPlayOptions& options, const CSignalPath& path, CEditorWindow* editor,
+             TSignal isInterrupted)
+        : path_(path),
+          editor_(editor),
+          isInterrupted_(isInterrupted),
+          next_(options.actions.begin()),
+          end_(options.actions.end()) {}
 
     void DoUntil(long long time) {
-        for (; next_ != end_ && GetNextTime() <= time; ++next_) {
+        // In some skins a gesture takes seconds: nobody waits for the others.
+        for (; next_ != end_ && GetNextTime() <= time && !IsSet(isInterrupted_); ++next_) {
             Act(*next_, *path_.GetInstances()[0]); // the others follow it
             for (const SPlayOptions::SGesture& gesture : next_->gestures)
                 editor_->Act(gesture);
@@ -156,6 +166,7 @@ public:
 private:
     const CSignalPath& path_;
     CEditorWindow* editor_; // null when no action uses it
+    const TSignal isInterrupted_;
     std::vector<SPlayOptions::SAction>::const_iterator next_, end_;
 };
 
@@ -168,16 +179,22 @@ void PrintMessages(std::ostream* out) {
 
 // To its end, as fast as it goes.
 void PlayThrough(CSignalPath& path, int block, CActions& actions, CSoundWriter* writer, CEditorWindow* editor,
-                 const volatile std::sig_atomic_t* isInterrupted) {
+                 TSignal isInterrupted) {
+    using CClock = std::chrono::steady_clock;
+    CClock::time_point nextUpdate{};
     long long time = 0;
     while (true) {
-        if (isInterrupted && *isInterrupted) throw CHostFailure("Interrupted");
+        if (IsSet(isInterrupted)) throw CHostFailure("Interrupted");
         // A block ends where the next action is due.
         const long long wanted = std::min<long long>(block, actions.GetNextTime() - time);
         const int samples = path.Render(static_cast<int>(wanted));
         if (samples == 0) break;
         if (writer) writer->Write(path.GetResult(), samples);
-        if (editor) editor->Update();
+        // An editor that paints slowly gets half of the time, and not some with each block.
+        if (const auto start = CClock::now(); editor && start >= nextUpdate) {
+            editor->Update();
+            nextUpdate = CClock::now() + (CClock::now() - start);
+        }
         time += samples;
         actions.DoUntil(time);
     }
@@ -186,7 +203,7 @@ void PlayThrough(CSignalPath& path, int block, CActions& actions, CSoundWriter* 
 
 // Over and over, as fast as it is heard, until the person closes the viewer or interrupts the program.
 void PlayToPerson(CSignalPath& path, int block, CActions& actions, CSpeaker& speaker, Viewer& viewer,
-                  CEditorWindow& editor, const volatile std::sig_atomic_t* isInterrupted) {
+                  CEditorWindow& editor, TSignal isInterrupted) {
     struct SClosing {
         Viewer& viewer;
         ~SClosing() { viewer.Close(); }
@@ -194,7 +211,7 @@ void PlayToPerson(CSignalPath& path, int block, CActions& actions, CSpeaker& spe
     std::atomic<long long> time = 0;
     std::future<void> sound = std::async(std::launch::async, [&] {
         const SClosing closing{viewer}; // whatever ends the sound: the editor doesn't wait for an answer then
-        while (viewer.IsOpen() && !(isInterrupted && *isInterrupted)) {
+        while (viewer.IsOpen() && !IsSet(isInterrupted)) {
             const int samples = path.RenderForEver(block);
             speaker.Play(path.GetResult(), samples);
             time += samples;
@@ -233,7 +250,7 @@ void Play(const SPlayOptions& options, std::ostream& out, const volatile std::si
     std::unique_ptr<CEditorWindow> editor;
     if (options.NeedsEditor()) editor = std::make_unique<CEditorWindow>(first);
 
-    CActions actions(options, path, editor.get());
+    CActions actions(options, path, editor.get(), isInterrupted);
     actions.DoUntil(0);
     if (options.lists) List(library.GetPlugIn(), first, out);
 
