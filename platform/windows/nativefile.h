@@ -28,6 +28,23 @@ __attribute__((visibility("default"))) std::vector<BYTE> Read(const char* window
 // False when the other one is write-protected.
 __attribute__((visibility("default"))) bool Replace(const char* target, const char* source);
 
+// Keeps out whoever else takes the lock of a file in the same folder, in this process or another: for reading
+// a file, changing it and writing it back. It ends with its process, too.
+class __attribute__((visibility("default"))) Lock {
+public:
+    explicit Lock(const char* windowsPath); // waits, but not for ever
+    ~Lock();
+    Lock(const Lock&) = delete;
+    Lock& operator=(const Lock&) = delete;
+
+    // False while another one holds it. Where the disk has no locks, nobody does.
+    bool IsFree() const { return isFree_; }
+
+private:
+    int folder_;
+    bool isFree_ = true;
+};
+
 } // namespace NativeFile
 
 // True (0) when the file or folder exists; mode 0 is the only one in use.

@@ -4,14 +4,18 @@
 
 #include <dirent.h>
 #include <fcntl.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
 #include <algorithm>
+#include <cerrno>
+#include <chrono>
 #include <climits>
 #include <cstdlib>
 #include <cstring>
 #include <memory>
+#include <thread>
 
 namespace NativeFile {
 
@@ -156,6 +160,26 @@ bool Replace(const char* target, const char* source) {
                                            chmod(from.c_str(), status.st_mode & 07777) != 0))
         return false;
     return std::rename(from.c_str(), to.c_str()) == 0;
+}
+
+// The folder stays while its files are replaced.
+Lock::Lock(const char* windowsPath) {
+    using Clock = std::chrono::steady_clock;
+    constexpr std::chrono::seconds LONGEST(3); // nobody writes for so long, unless it was halted
+    const std::string path = GetNativePath(windowsPath);
+    folder_ = open(path.substr(0, path.rfind('/') + 1).c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    const Clock::time_point end = Clock::now() + LONGEST;
+    while (folder_ != -1 && flock(folder_, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {
+        isFree_ = Clock::now() < end;
+        if (!isFree_) {
+            return;
+        }
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    }
+}
+
+Lock::~Lock() {
+    if (folder_ != -1) close(folder_);
 }
 
 } // namespace NativeFile

@@ -92,6 +92,65 @@ TEST(GlobalSettingsTest, TheFileKeepsThemForTheNextStart) {
     }
 }
 
+TEST(GlobalSettingsTest, ProgramsWriteOnlyWhatWasChangedInThem) {
+    TestLibrary library;
+    const TestInstance plugin(library);
+    OtherProgram first(library, plugin), second(library, plugin);
+    first.Map(1, 98);
+    first.Map(2, 99);
+    EXPECT_TRUE(first.Save());
+    second.Map(2, 77);
+    second.SetRefreshRate(25);
+    EXPECT_TRUE(second.Save());
+    EXPECT_EQ(second.GetController(1), 98);
+
+    // What can't be written comes with the next change, and still leaves alone what others do meanwhile.
+    const std::filesystem::path file = library.GetFiles().root / "global.pref", aside = file.string() + "2";
+    std::filesystem::rename(file, aside);
+    std::filesystem::create_directory(file);
+    first.Map(0, 11);
+    EXPECT_FALSE(first.Save());
+    std::filesystem::remove(file);
+    std::filesystem::rename(aside, file);
+    second.Map(1, 55);
+    EXPECT_TRUE(second.Save());
+    EXPECT_TRUE(first.Save());
+
+    const OtherProgram next(library, plugin);
+    EXPECT_EQ(next.GetController(0), 11);
+    EXPECT_EQ(next.GetController(1), 55);
+    EXPECT_EQ(next.GetController(2), 77);
+    EXPECT_EQ(next.GetRefreshRate(), 25);
+}
+
+TEST(GlobalSettingsTest, TheFileMayChangeBeforeItIsWritten) {
+    const struct {
+        const char* file; // null when it is deleted
+        int controller;
+        const char* kept;
+    } cases[] = {{nullptr, 99, ""},
+                 {"<GlobalSettings><version>3</ver", 99, ""},
+                 {"<GlobalSettings><version>4</version><added>7</added><inputCCSettings><item2><number>55"
+                  "</number></item2></inputCCSettings></GlobalSettings>",
+                  55, "<added>7</added>"}};
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.file ? c.file : "deleted");
+        TestLibrary library;
+        const TestInstance plugin(library);
+        OtherProgram program(library, plugin);
+        program.Map(2, 99);
+        EXPECT_TRUE(program.Save());
+        std::filesystem::remove(library.GetFiles().root / "global.pref");
+        if (c.file) library.Write("global.pref", c.file);
+        program.SetRefreshRate(25);
+        EXPECT_TRUE(program.Save());
+        const OtherProgram next(library, plugin);
+        EXPECT_EQ(next.GetController(2), c.controller);
+        EXPECT_EQ(next.GetRefreshRate(), 25);
+        EXPECT_NE(library.Read("global.pref").find(c.kept), std::string::npos);
+    }
+}
+
 TEST(GlobalSettingsTest, OlderAndDamagedFiles) {
     const std::string automation = "<outputAutomationSettings><item0><version>1</version><enabled>1</enabled>"
                                    "</item0></outputAutomationSettings>";

@@ -5,6 +5,7 @@
 #include <atomic>
 #include <functional>
 #include <thread>
+#include <vector>
 
 namespace Korvo::Audio::Plugin {
 namespace {
@@ -78,6 +79,26 @@ TEST(PluginThreadsTest, SettingsStatesAndInstancesChangeWhileAudioRuns) {
     for (const int i : {0, 2, 3}) // the model sets the other one to the last message, perhaps only now
         EXPECT_EQ(plugin.core.GetMIDIController().GetMIDIInputCCSettings().GetAt(i)->GetCCNumber(),
                   users.GetAt(i)->GetCCNumber());
+}
+
+// Ok is pressed in all of them at the same moment.
+TEST(PluginThreadsTest, ProgramsThatSaveAtOnceLoseNothing) {
+    constexpr int Programs = 4, Changes = 10;
+    TestLibrary library;
+    const TestInstance plugin(library);
+    std::vector<std::thread> threads;
+    for (int i = 0; i < Programs; ++i)
+        threads.emplace_back([&, i] {
+            OtherProgram program(library, plugin);
+            for (int change = 1; change <= Changes; ++change) {
+                program.Map(i, 100 + change);
+                while (!program.Save()) // on a busy disk the others may take too long
+                    std::this_thread::yield();
+                EXPECT_EQ(OtherProgram(library, plugin).GetController(i), 100 + change);
+            }
+        });
+    for (std::thread& thread : threads)
+        thread.join();
 }
 
 } // namespace

@@ -203,4 +203,25 @@ public:
     TestControls<DataModel::Objects::IConstCaptureParam> outputs;
 };
 
+// The user's settings in another program, which has loaded the same library.
+class OtherProgram : public CAudioPluginDefaultSettings {
+public:
+    OtherProgram(const TestLibrary& library, const TestInstance& plugin)
+        : CAudioPluginDefaultSettings(library.GetFiles(), library.GetFiles().GetDataFolder()) {
+        InitDefaults(plugin.core.GetInputParamsInfos(), plugin.core.GetOutputParamsInfos());
+        Load();
+    }
+    void Map(int parameter, int controller) {
+        CMIDICCSettings list(parameter + 1);
+        GetInputCCSettings(list);
+        list.GetAt(parameter)->SetCCNumber(controller);
+        SetInputCCSettings(list);
+    }
+    int GetController(int parameter) const {
+        CMIDICCSettings list(parameter + 1);
+        GetInputCCSettings(list);
+        return list.GetAt(parameter)->GetCCNumber();
+    }
+};
+
 } // namespace Korvo::Audio::Plugin

@@ -36,6 +36,12 @@ protected:
             SendMessageA(button, BM_CLICK, 0, 0);
         }
     }
+    void ChangeRefreshRate(HWND dialog) { // from 50 Hz to 25
+        const HWND rate = FindControl(dialog, "Edit", "50");
+        SetFocus(rate);
+        SendMessageA(rate, EM_SETSEL, 0, -1);
+        Type("25");
+    }
     // The first that was made and can be seen.
     static HWND FindControl(HWND parent, const std::string& className, const std::string& text) {
         HWND child = GetWindow(parent, GW_CHILD);
@@ -137,10 +143,7 @@ TEST_F(EditorSettingsTest, OkCountsAtOnceBesideAnotherInstancesWindow) {
                 EXPECT_TRUE(IsWindowEnabled(frame));
                 EXPECT_EQ(GetSkin(), "Other");
                 EXPECT_EQ(plugin->Save().find("other.xml") == std::string::npos, isGlobal);
-                const HWND rate = FindControl(second, "Edit", "50");
-                SetFocus(rate);
-                SendMessageA(rate, EM_SETSEL, 0, -1);
-                Type("25");
+                ChangeRefreshRate(second);
                 Press(second, {"Ok"});
             });
         });
@@ -190,6 +193,33 @@ TEST_F(EditorSettingsTest, WhatNobodyTouchesStays) {
     Show();
     Edit("Global Settings...", {"Ok"});
     check();
+}
+
+// Another program saves its own while the window is open.
+TEST_F(EditorSettingsTest, OkWritesOnlyWhatWasChangedInTheWindow) {
+    OtherProgram other(library, *plugin);
+    Show();
+    WhenItAsks([&] {
+        Settle();
+        other.Map(2, 99);
+        EXPECT_TRUE(other.Save());
+        ChangeRefreshRate(GetActiveWindow());
+        Press(GetActiveWindow(), {"Ok"});
+    });
+    Choose({"Global Settings..."});
+    other.Update();
+    EXPECT_EQ(other.GetController(2), 99);
+    EXPECT_EQ(other.GetRefreshRate(), 25);
+    EXPECT_EQ(plugin->core.GetMIDIController().GetMIDIInputCCSettings().GetAt(2)->GetCCNumber(), 99);
+
+    // It chooses another skin in the place of one that goes.
+    other.SetSkinFile(WriteSkin("other.xml", "Other").c_str());
+    EXPECT_TRUE(other.Save());
+    std::filesystem::remove(library.GetFiles().root / "default.xml");
+    editor().Close();
+    Show();
+    EXPECT_EQ(GetDialogs(), "");
+    EXPECT_EQ(GetSkin(), "Other");
 }
 
 TEST_F(EditorSettingsTest, TellsWhenTheyCantBeWritten) {

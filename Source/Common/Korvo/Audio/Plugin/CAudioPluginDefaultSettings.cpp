@@ -1,6 +1,5 @@
 #include "Korvo/Audio/Plugin/CAudioPluginDefaultSettings.h"
 
-#include "Korvo/Serialization/CXmlDataObject.h"
 #include "Korvo/Serialization/TVectorSerializer.h"
 
 #include <nativefile.h>
@@ -75,36 +74,44 @@ void CAudioPluginDefaultSettings::InitDefaults(const IConstParamsInfos& inputs,
         output_.SetCount(outputs.GetCount());
         GetDefaultOutputCCSettings(output_);
     }
-    Core::CAutoLock lock(automationLock_);
-    automation_.SetCount(outputs.GetCount());
-    GetDefaultAutomationSettings(automation_);
-}
-
-void CAudioPluginDefaultSettings::Load() {
-    const Core::CCharString path = paths_.GetGlobalSettingsFile();
-    if (path.GetLength() == 0) return;
+    {
+        Core::CAutoLock lock(automationLock_);
+        automation_.SetCount(outputs.GetCount());
+        GetDefaultAutomationSettings(automation_);
+    }
     {
         Core::CAutoLock lock(skinFileLock_);
         skinFile_ = paths_.GetFactorySkinFile();
     }
-    {
-        Core::CAutoLock lock(inputLock_);
-        GetDefaultInputCCSettings(input_);
-    }
-    {
-        Core::CAutoLock lock(outputLock_);
-        GetDefaultOutputCCSettings(output_);
-    }
-    {
-        Core::CAutoLock lock(automationLock_);
-        GetDefaultAutomationSettings(automation_);
-    }
     refreshRate_ = defaultRefreshRate_;
+    stored_ = GetAll();
+}
+
+void CAudioPluginDefaultSettings::Load() {
     Serialization::CXmlDataObject file("Root");
-    const bool isLoaded = file.LoadFile(path);
-    if (isLoaded) DeSerialize(file);
+    const bool isLoaded = UpdateFrom(file);
     Core::CAutoLock lock(skinFileLock_);
-    fileFault_ = isLoaded || _access(path, 0) != 0 ? "" : file.GetFileFault();
+    fileFault_ = isLoaded || _access(paths_.GetGlobalSettingsFile(), 0) != 0 ? "" : file.GetFileFault();
+}
+
+void CAudioPluginDefaultSettings::Update() {
+    Serialization::CXmlDataObject file("Root");
+    UpdateFrom(file);
+}
+
+// Loads the file. False when it can't be read.
+bool CAudioPluginDefaultSettings::UpdateFrom(Serialization::CXmlDataObject& file) {
+    Core::CAutoLock lock(storedLock_);
+    if (!file.LoadFile(paths_.GetGlobalSettingsFile())) return false;
+    CAudioPluginDefaultSettings found(paths_, dataFolder_);
+    found.SetDefaultRefreshRate(defaultRefreshRate_);
+    found.InitDefaults(inputInfos_, outputInfos_);
+    found.DeSerialize(file);
+    SUserSettings all = found.GetAll();
+    all.TakeChanges(*stored_, GetAll());
+    stored_ = found.GetAll();
+    all.WriteTo(*this);
+    return true;
 }
 
 std::string CAudioPluginDefaultSettings::TakeFileFault() {
@@ -112,12 +119,23 @@ std::string CAudioPluginDefaultSettings::TakeFileFault() {
     return std::exchange(fileFault_, "");
 }
 
-bool CAudioPluginDefaultSettings::Save() const {
+bool CAudioPluginDefaultSettings::Save() {
     const Core::CCharString path = paths_.GetGlobalSettingsFile();
     if (path.GetLength() == 0) return false;
-    Serialization::CXmlDataObject file("GlobalSettings");
-    const bool isComplete = Serialize(file);
-    return file.SaveFile(path) && isComplete;
+    Core::CAutoLock lock(storedLock_);
+    const NativeFile::Lock others(path);
+    if (!others.IsFree()) return false;
+    Serialization::CXmlDataObject previous("Root"), own("GlobalSettings");
+    int version = 0;
+    if (UpdateFrom(previous)) previous.ReadInt("version", version);
+    // A newer version of the plug-in finds again what only it knows.
+    const bool isNewer = version > Version;
+    Serialization::CXmlDataObject& file = isNewer ? previous : own;
+    const SUserSettings all = GetAll();
+    const bool isComplete = Serialize(file) && (!isNewer || file.WriteInt("version", version));
+    if (!file.SaveFile(path)) return false;
+    stored_ = all;
+    return isComplete;
 }
 
 void CAudioPluginDefaultSettings::SetSkinFile(const char* path) {

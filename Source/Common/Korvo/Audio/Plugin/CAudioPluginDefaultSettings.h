@@ -2,9 +2,12 @@
 #pragma once
 
 #include "Korvo/Audio/DSP/Descriptions.h"
-#include "Korvo/Audio/Plugin/CMIDIController.h"
 #include "Korvo/Audio/Plugin/IAudioPluginDataPath.h"
 #include "Korvo/Audio/Plugin/IAudioPluginDefaultSettings.h"
+#include "Korvo/Audio/Plugin/SUserSettings.h"
+#include "Korvo/Serialization/CXmlDataObject.h"
+
+#include <optional>
 
 namespace Korvo::Audio::Plugin {
 
@@ -23,7 +26,8 @@ public:
     void SetDefaultRefreshRate(double rate) { defaultRefreshRate_ = rate; }
 
     void Load() override;
-    bool Save() const override;
+    void Update() override;
+    bool Save() override;
     std::string TakeFileFault() override;
 
     void SetSkinFile(const char* path) override;
@@ -54,6 +58,8 @@ public:
     bool DeSerialize(const Serialization::IReadDataStream& stream) override;
 
 private:
+    SUserSettings GetAll() const { return {*this, inputInfos_.GetCount(), outputInfos_.GetCount()}; }
+    bool UpdateFrom(Serialization::CXmlDataObject& file);
     bool ReadSkinFile(const Serialization::IReadDataStream& stream);
 
     const IAudioPluginDataPath& paths_;
@@ -70,6 +76,10 @@ private:
     mutable System::CCriticalSection skinFileLock_;
     Core::CCharString skinFile_;
     std::string fileFault_; // under the same lock
+
+    System::CCriticalSection storedLock_; // held while the file is read or written
+    std::optional<SUserSettings> stored_; // what the file held then
+
     System::TSharedNumber<double> refreshRate_ = 50.0;
     System::TSharedNumber<double> defaultRefreshRate_ = 50.0;
 

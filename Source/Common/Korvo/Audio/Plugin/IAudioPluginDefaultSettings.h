@@ -12,8 +12,13 @@ namespace Korvo::Audio::Plugin {
 
 class IAudioPluginDefaultSettings {
 public:
-    virtual void Load() = 0;       // the defaults, and over them what the file holds
-    virtual bool Save() const = 0; // false when the file can't be written
+    virtual void Load() = 0; // at the start
+    // Several programs share the file. This takes over what they have saved since, except where something was
+    // changed here and isn't saved yet. While the file can't be read, all stays as it is.
+    virtual void Update() = 0;
+    // Updates first, and so puts only what was changed here over what others wrote. False when nothing could
+    // be written.
+    virtual bool Save() = 0;
     // Why the last Load couldn't read a file that is there, once: "line 12: Error reading end tag.".
     virtual std::string TakeFileFault() { return ""; }
 

@@ -101,9 +101,10 @@ void CAudioPluginSkinGUI::AcceptPresetSettings() {
 }
 
 void CAudioPluginSkinGUI::OpenGlobalSettings() {
-    const IAudioPluginDefaultSettings* global = connections_.GetDefaultSettings();
+    IAudioPluginDefaultSettings* global = connections_.GetDefaultSettings();
     CSettingsSession* session = global ? StartSettingsSession() : nullptr;
     if (!session) return;
+    global->Update();
     session->ReadGlobal(*global);
     if (session->Run({editorWindow_.GetTopLevelHandle(), GetSettingsTitle("Global Settings"),
                       globalSettingsTab_, settingsClosed_}))

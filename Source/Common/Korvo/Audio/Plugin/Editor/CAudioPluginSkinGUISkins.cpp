@@ -98,6 +98,8 @@ bool CAudioPluginSkinGUI::LoadSkinOrStandIn() {
 // Loads the chosen skin or, after a message, whatever else can be shown.
 bool CAudioPluginSkinGUI::LoadSkinWithFallback() {
     if (usesGlobalSkin_ || skinFile_ == "") {
+        // Where another program has chosen a new one, the old one may be gone.
+        if (IAudioPluginDefaultSettings* settings = connections_.GetDefaultSettings()) settings->Update();
         GetGlobalSkinFile(skinFile_);
         usesGlobalSkin_ = true;
     }
@@ -172,7 +174,7 @@ void CAudioPluginSkinGUI::GetFactorySkinFile(Core::CCharString& path) const {
         path = settings->GetFactorySkinFile();
 }
 
-// Another process may have changed the settings file meanwhile: it is only written when there is news.
+// The settings file is only written when there is news.
 void CAudioPluginSkinGUI::SetGlobalSkinFile(const char* path) {
     IAudioPluginDefaultSettings* settings = connections_.GetDefaultSettings();
     if (!settings) return;

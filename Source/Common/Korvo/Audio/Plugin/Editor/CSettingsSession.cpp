@@ -4,67 +4,27 @@
 
 namespace Korvo::Audio::Plugin {
 
-namespace {
-
-void CopyChanges(const IMIDICCSetting& before, const IMIDICCSetting& edited, IMIDICCSetting& target) {
-    if (edited.GetChannel() != before.GetChannel()) target.SetChannel(edited.GetChannel());
-    if (edited.GetCCNumber() != before.GetCCNumber()) target.SetCCNumber(edited.GetCCNumber());
-    if (edited.GetCurve() != before.GetCurve()) target.SetCurve(edited.GetCurve());
-    if (edited.GetMin() != before.GetMin()) target.SetMin(edited.GetMin());
-    if (edited.GetMax() != before.GetMax()) target.SetMax(edited.GetMax());
-    if (edited.IsEnabled() != before.IsEnabled()) target.Enable(edited.IsEnabled());
-}
-
-void CopyChanges(const IAutomationSetting& before, const IAutomationSetting& edited,
-                 IAutomationSetting& target) {
-    if (edited.IsEnabled() != before.IsEnabled()) target.Enable(edited.IsEnabled());
-}
-
-} // namespace
-
-CSettingsSession::SLists::SLists(const IPluginGUIConnections& connections)
-    : midiInput(connections.GetInputParams()->GetCount()),
-      midiOutput(connections.GetOutputParams()->GetCount()),
-      automation(connections.GetOutputParams()->GetCount()) {}
-
-void CSettingsSession::SLists::ReadFrom(const IAudioPluginDefaultSettings& global) {
-    global.GetInputCCSettings(midiInput);
-    global.GetOutputCCSettings(midiOutput);
-    global.GetAutomationSettings(automation);
-}
-
-void CSettingsSession::SLists::TakeChanges(const SLists& before, const SLists& edited) {
-    const auto take = [](const auto& from, const auto& to, auto& target) {
-        for (int i = 0; i < target.GetCount(); ++i)
-            CopyChanges(*from.GetAt(i), *to.GetAt(i), *target.GetAt(i));
-    };
-    take(before.midiInput, edited.midiInput, midiInput);
-    take(before.midiOutput, edited.midiOutput, midiOutput);
-    take(before.automation, edited.automation, automation);
-}
-
 CSettingsSession::CSettingsSession(const IPluginGUIConnections& connections, System::ITimerProvider& timers)
-    : lists(connections),
+    : lists(connections.GetInputParams()->GetCount(), connections.GetOutputParams()->GetCount()),
       inputParams_(*connections.GetInputParams()),
       outputParams_(*connections.GetOutputParams()),
       lastMessage_(connections.GetMIDIController()->GetLastMessage(), timers) {}
 
 void CSettingsSession::ReadGlobal(const IAudioPluginDefaultSettings& global) {
-    lists.ReadFrom(global);
-    refreshRate.SetValue(global.GetRefreshRate());
-    skinFile.SetValue(global.GetSkinFile());
-    global_ = SGlobal{lists, skinFile.GetValue(), refreshRate.GetValue()};
+    global_.emplace(global, inputParams_.GetCount(), outputParams_.GetCount());
+    lists = global_->lists;
+    refreshRate.SetValue(global_->refreshRate);
+    skinFile.SetValue(global_->skinFile);
 }
 
 void CSettingsSession::WriteGlobal(IAudioPluginDefaultSettings& global) const {
-    SLists now = lists;
-    now.ReadFrom(global);
-    now.TakeChanges(global_->lists, lists);
-    global.SetInputCCSettings(now.midiInput);
-    global.SetOutputCCSettings(now.midiOutput);
-    global.SetAutomationSettings(now.automation);
-    if (global_->skinFile != skinFile.GetValue()) global.SetSkinFile(skinFile.GetValue());
-    if (global_->refreshRate != refreshRate.GetValue()) global.SetRefreshRate(refreshRate.GetValue());
+    SUserSettings edited = *global_;
+    edited.lists = lists;
+    edited.refreshRate = refreshRate.GetValue();
+    edited.skinFile = skinFile.GetValue();
+    SUserSettings now(global, inputParams_.GetCount(), outputParams_.GetCount());
+    now.TakeChanges(*global_, edited);
+    now.WriteTo(global);
 }
 
 bool CSettingsSession::Run(const SWindow& window) {

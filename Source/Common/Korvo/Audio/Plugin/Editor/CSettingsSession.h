@@ -3,9 +3,9 @@
 #pragma once
 
 #include "Korvo/Audio/Plugin/CConstMIDICCMessageTimerProxy.h"
-#include "Korvo/Audio/Plugin/CMIDIController.h"
 #include "Korvo/Audio/Plugin/IPluginGUIConnections.h"
 #include "Korvo/Audio/Plugin/Settings/CPluginSettingsDialog.h"
+#include "Korvo/Audio/Plugin/SUserSettings.h"
 #include "Korvo/Containers/VectorViews.h"
 #include "Korvo/Core/TValue.h"
 #include "Korvo/DataModel/CCaptureText.h"
@@ -26,14 +26,6 @@ public:
         Serialization::CMemDataObject& tab; // the selected one, which is stored here when the window closes
         const Core::INotify& closed;        // is told at once
     };
-    struct SLists {
-        explicit SLists(const IPluginGUIConnections& connections);
-        void ReadFrom(const IAudioPluginDefaultSettings& global);
-        void TakeChanges(const SLists& before, const SLists& edited);
-
-        CMIDICCSettings midiInput, midiOutput;
-        CAutomationSettings automation;
-    };
 
     // The connections have parameters and a MIDI controller.
     CSettingsSession(const IPluginGUIConnections& connections, System::ITimerProvider& timers);
@@ -50,18 +42,12 @@ public:
     bool IsOpen() const { return dialog_ && dialog_->IsCreated(); }
     bool IsAccepted() const { return dialog_ && dialog_->IsAccepted(); } // it was closed with Ok
 
-    SLists lists;
+    SUserSettings::SLists lists;
     DataModel::CCaptureText skinFile{""};
     Core::TValue<double> refreshRate;
     Core::TValue<bool> usesGlobalSkin, usesGlobalMIDIInput, usesGlobalMIDIOutput, usesGlobalAutomation;
 
 private:
-    struct SGlobal {
-        SLists lists;
-        Core::CCharString skinFile;
-        double refreshRate;
-    };
-
     void StoreTab();
 
     Core::CLifeMark life_;
@@ -70,7 +56,7 @@ private:
         inputParams_;
     const IOutputParams& outputParams_;
     CConstMIDICCMessageTimerProxy lastMessage_;
-    std::optional<SGlobal> global_; // as they were when the window was opened
+    std::optional<SUserSettings> global_; // as they were when the window was opened
 
     Serialization::CMemDataObject* tab_ = nullptr;
     Core::TCommand<CSettingsSession> storeTab_{this, &CSettingsSession::StoreTab};
