@@ -147,6 +147,25 @@ TEST(PlayTest, KeepsWhatIsBeingTypedWhenTheEditorCloses) {
     EXPECT_NE(list.find("\tFreq 1-2\t-1\t180\n"), std::string::npos) << list;
 }
 
+// It is refreshed faster than it can be painted.
+TEST(PlayTest, MixesToTheEndAndUsesTheEditorWithASlowSkin) {
+    const std::string skin = GetPath("slow.xml"), state = GetPath("slow.state"), mixed = GetPath("slow.wav");
+    std::ofstream(skin)
+        << "<SKIN width='300' height='230' refresh_time_ms='20'><FORMULA_CURVE id='c' "
+           "formula='x' x_max='1' y_max='1'/><SURFACE_FROM_CURVE_OVER_TIME id='s' "
+           "curve_id='c' refresh_time_ms='20'/><COLUMN><VIEW_3D width='300' height='200'>"
+           "<COLOR_SURFACE_3D surface_id='s' x_positions_count='300' y_positions_count='300'/>"
+           "</VIEW_3D><PARAM_TEXT_CONTROL param_id='dsp.input5' width='300' height='30'/>"
+           "</COLUMN></SKIN>";
+    std::ofstream(state) << "<Preset><GUI><useDefault>0</useDefault><skinFile>"
+                         << NativeFile::GetWindowsPath(skin) << "</skinFile></GUI></Preset>";
+    RunHost({"--load", state, "--tail", "1", "--set", "B1 Gain=-12", "--at", "0.5", "--drag",
+             "150,215,150,205", "--output", mixed, "--save", state, PLUGIN_mono});
+    EXPECT_EQ(ReadSound(mixed).size(), 44100u);
+    const std::string list = RunHost({"--list", "--load", state, PLUGIN_mono});
+    EXPECT_NE(list.find("\tB1 Gain\t-1\t+8.0\n"), std::string::npos) << list;
+}
+
 TEST(PlayTest, WritesThroughLinks) {
     const std::filesystem::path link = GetPath("link.wav"), target = GetPath("linked.wav");
     std::ofstream(target) << "old";

@@ -179,7 +179,9 @@ Lock::Lock(const char* windowsPath) {
 }
 
 Lock::~Lock() {
-    if (folder_ != -1) close(folder_);
+    if (folder_ != -1) {
+        close(folder_);
+    }
 }
 
 } // namespace NativeFile
