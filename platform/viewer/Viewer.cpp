@@ -130,7 +130,7 @@ private:
 // whether the mouse is. Events don't tell when the window that had them is gone, such as a menu.
 class Attention {
 public:
-    void Update(bool isMoving) {
+    void Update(bool isMoving, bool isHolding) {
         if (SDL_Window* holder = SDL_GetKeyboardFocus()) {
             keyboardHolder_ = SDL_GetWindowID(holder);
             awayFrames_ = 0;
@@ -141,7 +141,8 @@ public:
         if (std::exchange(isHere_, isHere) != isHere) {
             Desktop::SetForeground(isHere);
         }
-        const bool hasMouse = SDL_GetMouseFocus() != nullptr;
+        // A drag goes on outside, and when the window that it began in has closed.
+        const bool hasMouse = isHolding || SDL_GetMouseFocus();
         if (std::exchange(hasMouse_, hasMouse) && !hasMouse) {
             Desktop::MoveMouse(-1, -1);
         }
@@ -214,15 +215,20 @@ void Run(Screen& screen, const std::atomic<bool>& isEnding) {
     ViewerClipboard clipboard;
     Attention attention;
     ViewerInput::HeldButtons buttons;
+    ViewerInput::LastPlace lastPlace;
     const auto passOn = [&](const SDL_Event& event) {
         const bool isFocus =
             event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED;
         if (isFocus || event.type == SDL_CLIPBOARDUPDATE || ViewerInput::IsPasteKey(event)) {
             clipboard.TakeOver();
         }
+        if (lastPlace.PassOn(event, screen.GetPlace().zoom)) {
+            return;
+        }
         ViewerWindow* const window = screen.Find(event.window.windowID); // all events have it there
         if (window) {
             window->PassOn(event, screen.GetPlace());
+            lastPlace.Remember(event, window->GetCorner());
         } else if (event.type == SDL_KEYUP) {
             ViewerInput::PassOn(event, {0, 0}, 1); // the key that closed its window, such as Alt+F4
         }
@@ -248,9 +254,11 @@ void Run(Screen& screen, const std::atomic<bool>& isEnding) {
             }
         }
         passMoveOn();
-        attention.Update(screen.Update());
-        buttons.Update(SDL_GetMouseState(nullptr, nullptr), SDL_GetGlobalMouseState(nullptr, nullptr),
-                       SDL_GetMouseFocus() != nullptr);
+        const bool isMoving = screen.Update();
+        const bool isHolding =
+            buttons.Update(SDL_GetMouseState(nullptr, nullptr), SDL_GetGlobalMouseState(nullptr, nullptr),
+                           SDL_GetMouseFocus() != nullptr);
+        attention.Update(isMoving, isHolding);
         pointer.Update();
         clipboard.Update();
     }

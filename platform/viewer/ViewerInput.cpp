@@ -4,6 +4,7 @@
 #include "desktop.h"
 
 #include <cstring>
+#include <optional>
 #include <string>
 #include <utility>
 
@@ -148,6 +149,20 @@ std::string TakeTextOfKey() {
     return GetText(next);
 }
 
+std::optional<SDL_Point> GetPlace(const SDL_Event& event) {
+    switch (event.type) {
+    case SDL_MOUSEMOTION:
+        return SDL_Point{event.motion.x, event.motion.y};
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+        return SDL_Point{event.button.x, event.button.y};
+    case SDL_MOUSEWHEEL:
+        return SDL_Point{event.wheel.mouseX, event.wheel.mouseY};
+    default:
+        return std::nullopt;
+    }
+}
+
 void PassButton(const SDL_MouseButtonEvent& event, POINT corner, int zoom) {
     const Desktop::Button button = event.button == SDL_BUTTON_RIGHT    ? Desktop::Button::Right
                                    : event.button == SDL_BUTTON_MIDDLE ? Desktop::Button::Middle
@@ -202,7 +217,26 @@ void ViewerInput::PassOn(const SDL_Event& event, POINT corner, int zoom) {
     }
 }
 
-void ViewerInput::HeldButtons::Update(Uint32 known, Uint32 held, bool isHere) {
+void ViewerInput::LastPlace::Remember(const SDL_Event& event, POINT corner) {
+    if (const std::optional<SDL_Point> place = GetPlace(event)) {
+        window_ = event.window.windowID;
+        place_ = *place;
+        corner_ = corner;
+    }
+}
+
+bool ViewerInput::LastPlace::PassOn(const SDL_Event& event, int zoom) const {
+    const std::optional<SDL_Point> place = GetPlace(event);
+    if (!place || event.window.windowID == window_ || place->x != place_.x || place->y != place_.y) {
+        return false;
+    }
+    if (event.type != SDL_MOUSEMOTION) {
+        ViewerInput::PassOn(event, corner_, zoom);
+    }
+    return true;
+}
+
+bool ViewerInput::HeldButtons::Update(Uint32 known, Uint32 held, bool isHere) {
     const auto pass = [](Uint32 buttons, void (*act)(Desktop::Button)) {
         constexpr std::pair<Uint32, Desktop::Button> BUTTONS[] = {
             {SDL_BUTTON_LMASK, Desktop::Button::Left},
@@ -227,6 +261,7 @@ void ViewerInput::HeldButtons::Update(Uint32 known, Uint32 held, bool isHere) {
         released_ |= lost;
         pass(lost, Desktop::ReleaseButton);
     }
+    return (known & ~released_) != 0;
 }
 
 bool ViewerInput::IsPasteKey(const SDL_Event& event) {

@@ -13,13 +13,30 @@ namespace ViewerInput {
 // the desktop, in both directions.
 void PassOn(const SDL_Event& event, POINT corner, int zoom);
 
+// A tooltip closes while the button that was pressed on it is still held, and its display window too. SDL
+// lets the button go in no window then, and takes the last place in the old window for one in the next until
+// the mouse moves.
+class LastPlace {
+public:
+    // After each event that its own window got, which lies at `corner` of the desktop.
+    void Remember(const SDL_Event& event, POINT corner);
+    // True for an event at the last place that names another window: what the mouse did is passed on from
+    // where it really is.
+    bool PassOn(const SDL_Event& event, int zoom) const;
+
+private:
+    Uint32 window_ = 0;
+    SDL_Point place_ = {-1, -1};
+    POINT corner_ = {0, 0};
+};
+
 // The display takes the mouse from a window that it hides in the middle of a drag, and the release with it.
 // SDL then believes in a held button for ever: it says nothing of the next press either.
 class HeldButtons {
 public:
     // For each picture, with SDL_BUTTON masks: what SDL knows from its events, and what the display says.
-    // `isHere`: the mouse is over one of the program's windows.
-    void Update(Uint32 known, Uint32 held, bool isHere);
+    // `isHere`: the mouse is over one of the program's windows. True while the desktop has a button held.
+    bool Update(Uint32 known, Uint32 held, bool isHere);
 
 private:
     static constexpr int PASSING_PICTURES = 6; // the event may still be on its way

@@ -92,16 +92,16 @@ void ViewerWindow::Update(const Desktop::Layer& layer, const ViewerPlace& place)
 }
 
 void ViewerWindow::PassOn(SDL_Event event, const ViewerPlace& place) {
-    const POINT corner = {layer_.place.left, layer_.place.top};
+    const POINT corner = GetCorner();
     isExposed_ |= event.type == SDL_WINDOWEVENT;
     if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_CLOSE) {
         PostMessageA(layer_.window, WM_CLOSE, 0, 0); // as by its close box
     }
-    if (event.type == SDL_MOUSEBUTTONDOWN) {
-        pressed_ = corner;
+    if (event.type == SDL_MOUSEBUTTONDOWN || (event.type == SDL_MOUSEMOTION && !event.motion.state)) {
+        beforeDrag_ = corner;
     }
     // A window that is dragged moves under the pointer, so that places in it are out of date.
-    if (corner.x != pressed_.x || corner.y != pressed_.y) {
+    if (corner.x != beforeDrag_.x || corner.y != beforeDrag_.y) {
         const SDL_Rect area = GetArea(layer_, place);
         int x = 0, y = 0;
         SDL_GetGlobalMouseState(&x, &y);

@@ -25,6 +25,7 @@ public:
     bool IsProgram() const { return isProgram_; }
     Uint32 GetId() const { return SDL_GetWindowID(window_.get()); }
     bool IsMinimized() const; // or on another one of the person's desktops
+    POINT GetCorner() const { return {layer_.place.left, layer_.place.top}; } // on the desktop
     SDL_Point GetDisplayPlace() const;
     SDL_Rect GetScreen() const; // the part of its display that windows may cover
 
@@ -41,6 +42,6 @@ private:
     Desktop::Layer layer_;
     const bool isProgram_;
     std::unique_ptr<SDL_Window, Destroyer> window_;
-    POINT pressed_ = {0, 0}; // where the window was when a button went down in it
-    bool isExposed_ = true;  // the display lost what was there
+    POINT beforeDrag_ = GetCorner(); // where the window was while no button was held
+    bool isExposed_ = true;          // the display lost what was there
 };

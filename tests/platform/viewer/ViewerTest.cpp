@@ -129,15 +129,67 @@ TEST(Viewer, ReleasesButtonsThatTheDisplayTookAway) {
         {0, 0, true, 10, true},                              // but one of its release
     };
     for (const auto& step : steps) {
+        bool isHolding = false;
         for (int i = 0; i < step.pictures; ++i) {
-            buttons.Update(step.known, step.held, step.isHere);
+            isHolding = buttons.Update(step.known, step.held, step.isHere);
         }
         Desktop::ProcessMessages();
+        EXPECT_EQ(step.isDown && step.known, isHolding) << &step - steps;
         EXPECT_EQ(step.isDown, GetKeyState(VK_LBUTTON) < 0) << &step - steps;
     }
     Desktop::ReleaseButton(Desktop::Button::Left);
     Desktop::ProcessMessages();
     DestroyWindow(window);
+}
+
+// A click on a value that a tooltip covers: the tooltip closes before the button comes up. The events are
+// SDL's.
+TEST(Viewer, KeepsThePlaceOfAButtonWhoseWindowCloses) {
+    const HWND editor = CreateWindowExA(0, "Edit", "", WS_POPUP | WS_VISIBLE, 100, 50, 400, 300, nullptr,
+                                        nullptr, nullptr, nullptr);
+    constexpr Uint32 EDITOR = 1, TOOLTIP = 2, NONE = 0;
+    const struct {
+        Uint32 type, window;
+        SDL_Point place;
+        POINT expected; // on the desktop
+        bool isDown;
+    } steps[] = {
+        {SDL_MOUSEMOTION, EDITOR, {60, 200}, {160, 250}, false},
+        {SDL_MOUSEMOTION, TOOLTIP, {5, 9}, {160, 259}, false},
+        {SDL_MOUSEBUTTONDOWN, TOOLTIP, {5, 9}, {160, 259}, true},
+        {SDL_MOUSEBUTTONUP, NONE, {5, 9}, {160, 259}, false},
+        {SDL_MOUSEMOTION, EDITOR, {5, 9}, {160, 259}, false},
+        {SDL_MOUSEBUTTONDOWN, EDITOR, {5, 9}, {160, 259}, true}, // the second one of a double click
+        {SDL_MOUSEMOTION, EDITOR, {61, 209}, {161, 259}, true},  // the mouse has moved
+        {SDL_MOUSEBUTTONUP, EDITOR, {61, 209}, {161, 259}, false},
+        {SDL_MOUSEMOTION, EDITOR, {5, 9}, {105, 59}, false},
+    };
+    ViewerInput::LastPlace lastPlace;
+    for (const auto& step : steps) {
+        SDL_Event event = {};
+        event.type = step.type;
+        event.window.windowID = step.window;
+        if (step.type == SDL_MOUSEMOTION) {
+            event.motion.x = step.place.x;
+            event.motion.y = step.place.y;
+        } else {
+            event.button.button = SDL_BUTTON_LEFT;
+            event.button.x = step.place.x;
+            event.button.y = step.place.y;
+        }
+        const POINT corner = step.window == TOOLTIP ? POINT{155, 250} : POINT{100, 50};
+        if (!lastPlace.PassOn(event, 1)) {
+            ViewerInput::PassOn(event, corner, 1);
+            lastPlace.Remember(event, corner);
+        }
+        Desktop::ProcessMessages();
+        POINT place = {};
+        GetCursorPos(&place);
+        EXPECT_EQ(step.expected.x, place.x) << &step - steps;
+        EXPECT_EQ(step.expected.y, place.y) << &step - steps;
+        EXPECT_EQ(step.isDown, GetKeyState(VK_LBUTTON) < 0) << &step - steps;
+    }
+    DestroyWindow(editor);
 }
 
 TEST(Viewer, ShowsWindowsWhereTheyLieAndAsLargeAsTheyAre) {
@@ -176,6 +228,23 @@ TEST(Viewer, ShowsWindowsWhereTheyLieAndAsLargeAsTheyAre) {
     int width = 0;
     SDL_GetWindowSize(SDL_GetWindowFromID(above.GetId()), &width, nullptr);
     EXPECT_EQ(80, width);
+
+    // The program's window has been moved. A drag that begins on a tooltip above it goes on in it.
+    MoveWindow(program, 10, 20, 100, 50, TRUE);
+    Desktop::ProcessMessages();
+    layers = Desktop::GetLayers();
+    below.Update(layers[1], place);
+    SDL_Event move = {};
+    move.type = SDL_MOUSEMOTION;
+    for (const Uint32 held : {0, SDL_BUTTON_LMASK}) {
+        move.motion.state = held;
+        move.motion.x += 30;
+        below.PassOn(move, place);
+        POINT pointer = {};
+        GetCursorPos(&pointer);
+        EXPECT_EQ(10 + move.motion.x / 2, pointer.x);
+        EXPECT_EQ(20, pointer.y);
+    }
 
     // The display's own way to close a window, Alt+F4 for example, closes that one only.
     SDL_Event close = {};
