@@ -51,7 +51,7 @@ public:
             float* const* channels = blocks[i].channels;
             strip.RestartTail();
             strip.Apply(blocks[i].variations);
-            strip.Mix(channels, channels, samplesCount);
+            if (!blocks[i].isBypassed) strip.Mix(channels, channels, samplesCount);
             if (!strip.meter_.LeaveToGroup(channels, samplesCount)) lanes.Add(strip.meter_, channels);
         }
         lanes.Run();

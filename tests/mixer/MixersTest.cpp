@@ -343,6 +343,29 @@ TYPED_TEST(Mixers, BandsThatComeBackBringNoOldSound) {
     }
 }
 
+// Whatever is switched while it plays: bypassed, without its 6 dB less, or silent, also through the solo of a
+// band that isn't in use.
+TYPED_TEST(Mixers, TheMetersOfABandSayWhatPlays) {
+    for (int switches = 0; switches < 16; ++switches) {
+        TDriven<TypeParam> driven(48000);
+        this->SetBands(driven, 1, 4);
+        driven.values.SetValue(this->Find(driven, "B1 Bypass") + 3, -6); // the first gain
+        driven.Apply();
+        std::vector<Samples> sound(static_cast<std::size_t>(this->GetChannels(driven)),
+                                   Samples(48000 * 2, 0.5f));
+        driven.Process(sound, 512, 0, 4800);
+        int next = 1;
+        for (const char* name : {"B1 Bypass", "B1 Mute", "B1 Solo", "B2 Solo"}) {
+            driven.values.SetValue(this->Find(driven, name), switches & next ? 1 : 0);
+            next *= 2;
+        }
+        driven.Apply();
+        driven.Process(sound, 512, 4800);
+        const float heard = std::max(-60.0f, 20 * std::log10(sound[0].back()));
+        EXPECT_NEAR(heard, GetOutputs(driven)[0], 0.1) << switches;
+    }
+}
+
 // A knob is turned while the host stands still.
 TYPED_TEST(Mixers, WhatIsSetInSilenceIsInForceWithTheNextSound) {
     TDriven<TypeParam> driven(48000);

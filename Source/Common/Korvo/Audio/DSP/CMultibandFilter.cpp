@@ -228,7 +228,7 @@ void CMultibandFilter::CBand::SetSamplesCount(int count) {
 // A strip that is heard under a mute fade stays as it is until nobody hears it any more: taking it away at
 // once would let the band through at its full level while the fade is still open.
 void CMultibandFilter::CBand::SetSwitches(bool bypass, bool muted) {
-    const bool inaudible = mute.IsOn() && !mute.IsFading();
+    const bool inaudible = IsSilenced();
     bypassed = bypass;
     mute.SetOn(muted);
     if (inaudible)
@@ -238,7 +238,7 @@ void CMultibandFilter::CBand::SetSwitches(bool bypass, bool muted) {
 }
 
 void CMultibandFilter::CBand::SwitchOffWhenMuted() {
-    if (mute.IsOn() && !mute.IsFading()) strip.SwitchAtOnce(true);
+    if (IsSilenced()) strip.SwitchAtOnce(true);
 }
 
 void CMultibandFilter::SetupCrossover(int index, const CCrossoverSettings& settings) {

@@ -113,6 +113,8 @@ protected:
 
     virtual IFilter& GetStrip(int band) = 0;
     const IFilter& GetStrip(int band) const { return const_cast<CMultibandFilter*>(this)->GetStrip(band); }
+    // Whether the function below takes bands that pass by their strips.
+    virtual bool MeasuresBypassedBands() const = 0;
     // Runs the strips of some bands, one block for each.
     virtual void ProcessStrips(const int* bands, const CStripBlock* blocks, int count) = 0;
 
@@ -142,6 +144,7 @@ private:
         void SetSamplesCount(int count);
         void SetSwitches(bool bypass, bool muted);
         void SwitchOffWhenMuted();
+        bool IsSilenced() const { return mute.IsOn() && !mute.IsFading(); } // to the end
     };
 
     void SetupBands(const IConstParamsValues& values);

@@ -97,12 +97,14 @@ bool CMultibandFilter::ProcessBands(const CProcessBlock& block, bool silentInput
         strip.samplesCount = block.samplesCount;
         strip.variations = PrepareBandVariations(i, block.variations);
         strip.channels = band.channels.data();
+        strip.isBypassed = !band.strip.IsOn();
         if (silentInput && AreStreamsSilent(band.streams)) {
             sounds |= band.strip.ProcessSilence(strip, GetStrip(i));
             continue;
         }
         sounds = true;
-        if (band.strip.IsOn() && !band.strip.IsFading()) {
+        if (!band.strip.IsFading() &&
+            (!strip.isBypassed || (MeasuresBypassedBands() && !band.IsSilenced()))) {
             plainBands_[static_cast<std::size_t>(plain++)] = i;
         } else {
             band.strip.Process(strip, GetStrip(i));

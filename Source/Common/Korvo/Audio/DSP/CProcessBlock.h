@@ -19,6 +19,7 @@ struct CProcessBlock {
 // are their samples.
 struct CStripBlock : CProcessBlock {
     float* const* channels = nullptr;
+    bool isBypassed = false; // the band passes as it is, and the strip only shows its level
 };
 
 } // namespace Korvo::Audio::DSP

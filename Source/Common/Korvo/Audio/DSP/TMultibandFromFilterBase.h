@@ -9,7 +9,8 @@
 //
 // which has to leave all strips and blocks exactly as Process of each strip with its block would, but may run
 // them side by side: the strips' meters are serial chains, and one at a time they cost more than the
-// crossovers. It is called for all bands that are neither bypassed nor fading.
+// crossovers. It is called for all bands that are heard and not fading, bypassed ones too: those it leaves as
+// they are and only measures. Without it, strips hear silence while they are bypassed.
 #pragma once
 
 #include "Korvo/Audio/DSP/CMultibandFilter.h"
@@ -47,6 +48,7 @@ protected:
 
     IFilter& GetStrip(int band) override { return GetBandFilter(band); }
 
+    bool MeasuresBypassedBands() const override { return THasProcessTogether<TFilter>::value; }
     void ProcessStrips(const int* bands, const CStripBlock* blocks, int count) override {
         if constexpr (THasProcessTogether<TFilter>::value) {
             together_.clear();
