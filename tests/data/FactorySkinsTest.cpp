@@ -23,7 +23,6 @@ struct CNothing : Core::ICommand {
 struct Product {
     const char* name;
     std::unique_ptr<DSP::IFilter> mixer;
-    std::string bands, solo5, frequency2; // its controls
 };
 
 class FactorySkins : public SkinTest {
@@ -31,12 +30,9 @@ protected:
     // Opens the editor of each product and lets the test use it.
     template <class TUse>
     void ForEachProduct(const TUse& use) {
-        Product products[] = {{"tessel_mono", std::make_unique<PluginsFilters::CVarnixMixer>(), "dsp.input1",
-                               "dsp.input32", "dsp.input14"},
-                              {"tessel_dual", std::make_unique<PluginsFilters::CDualVarnixMixer>(),
-                               "dsp.input2", "dsp.input53", "dsp.input25"},
-                              {"tessel_stereo", std::make_unique<PluginsFilters::CStereoVarnixMixer>(),
-                               "dsp.input1", "dsp.input40", "dsp.input18"}};
+        Product products[] = {{"tessel_mono", std::make_unique<PluginsFilters::CVarnixMixer>()},
+                              {"tessel_dual", std::make_unique<PluginsFilters::CDualVarnixMixer>()},
+                              {"tessel_stereo", std::make_unique<PluginsFilters::CStereoVarnixMixer>()}};
         SetWindowPos(frame, nullptr, 0, 0, 1100, 900, SWP_NOMOVE | SWP_NOZORDER);
         for (Product& product : products) {
             SCOPED_TRACE(product.name);
@@ -51,6 +47,14 @@ protected:
             window.Destroy();
             core.DisconnectHost();
         }
+    }
+    // What skins call the control of this name.
+    std::string Control(const std::string& name) {
+        for (int i = 0; Has("dsp.input" + std::to_string(i)); ++i)
+            if (name == Param("dsp.input" + std::to_string(i)).GetInfo().GetName())
+                return "dsp.input" + std::to_string(i);
+        ADD_FAILURE() << name;
+        return "";
     }
 
 private:
@@ -86,7 +90,7 @@ TEST_F(FactorySkins, OpenWithoutAMessageAndFollowTheBands) {
             EXPECT_TRUE(Has("dsp.input" + std::to_string(i))) << "nobody can reach control " << i;
         SavePicture(product.name);
         const Core::C2DPoint size = window.GetSize();
-        Set(product.bands, 7);
+        Set(Control("Bands"), 7);
         SavePicture(std::string(product.name) + "-7");
         EXPECT_EQ(window.GetSize(), size) << "the host's window stays as it is";
 
@@ -95,21 +99,57 @@ TEST_F(FactorySkins, OpenWithoutAMessageAndFollowTheBands) {
                 EXPECT_FALSE(Get("changed_" + (field + std::to_string(i)) + ".visible")) << field << i;
         const int field = size.y - 64;
         Drag({201, field}, {201, field - 20});
-        EXPECT_NEAR(Get(product.frequency2), 700, 100);
+        EXPECT_NEAR(Get(Control("Freq 2-3")), 700, 100);
         EXPECT_TRUE(Get("changed_frequency2.visible"));
     });
 }
 
 TEST_F(FactorySkins, ASoloOutOfUseCanBeSwitchedOff) {
-    ForEachProduct([&](const Product& product, CAudioPluginInternalsBase&) {
-        Set(product.solo5, 1);
-        Set(product.bands, 5);
+    ForEachProduct([&](const Product&, CAudioPluginInternalsBase&) {
+        const std::string solo5 = Control("B5 Solo"), bands = Control("Bands");
+        Set(solo5, 1);
+        Set(bands, 5);
         EXPECT_FALSE(Get("unused_solo5.visible"));
-        Set(product.bands, 3);
+        Set(bands, 3);
         EXPECT_TRUE(Get("unused_solo5.visible"));
         Click({579, 346});
-        EXPECT_FALSE(Get(product.solo5));
+        EXPECT_FALSE(Get(solo5));
         EXPECT_FALSE(Get("unused_solo5.visible"));
+    });
+}
+
+TEST_F(FactorySkins, KnobsThatDoNothingAreDim) {
+    const struct {
+        std::vector<const char*> switches;
+        bool areDim;
+    } cases[] = {
+        {{}, false},
+        {{"B2 Bypass"}, true},
+        {{"B2 Mute"}, true},
+        {{"B2 Solo"}, false},
+        {{"B1 Solo"}, true},
+        {{"B7 Solo"}, true}, // not in use
+        {{"B1 Solo", "B2 Solo"}, false},
+        {{"B2 Solo", "B2 Mute"}, true},
+        {{"Bypass", "B2 Bypass"}, false}, // the whole strip is
+    };
+    ForEachProduct([&](const Product& product, CAudioPluginInternalsBase&) {
+        const bool isDual = std::string(product.name) == "tessel_dual";
+        const auto areDim = [&](const char* widget) { return Get(std::string(widget) + ".opacity") < 0.7f; };
+        for (const auto& c : cases) {
+            std::string scene;
+            for (const char* name : c.switches) {
+                Set(Control(name), 1);
+                scene += std::string(name) + ", ";
+            }
+            EXPECT_EQ(c.areDim, areDim(isDual ? "controls2_1" : "controls2")) << scene;
+            for (const char* name : c.switches)
+                Set(Control(name), 0);
+        }
+        if (!isDual) return;
+        Set(Control("B2 Mute Ch2"), 1);
+        EXPECT_FALSE(areDim("controls2_1"));
+        EXPECT_TRUE(areDim("controls2_2"));
     });
 }
 
