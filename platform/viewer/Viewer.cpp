@@ -78,14 +78,20 @@ public:
         return wanted_.x != before.x || wanted_.y != before.y;
     }
 
+    // The topmost of the dialogs that block the window, or the window itself.
+    ViewerWindow& FindAnswering(ViewerWindow& window) const {
+        const auto dialog = std::find_if(windows_.begin(), windows_.end(), [&window](const auto& entry) {
+            return entry.second->Blocks(window);
+        });
+        return dialog == windows_.end() ? window : FindAnswering(*dialog->second);
+    }
+
 private:
     void Show(const Desktop::Layer& layer) {
         if (layer.place.right <= layer.place.left || layer.place.bottom <= layer.place.top) {
             return;
         }
-        const auto program = std::find_if(windows_.begin(), windows_.end(),
-                                          [](const auto& entry) { return entry.second->IsProgram(); });
-        const ViewerWindow* owner = program == windows_.end() ? nullptr : program->second.get();
+        const ViewerWindow* owner = FindOwner(layer.window);
         std::unique_ptr<ViewerWindow>& window = windows_[layer.window];
         if (!window) {
             window = std::make_unique<ViewerWindow>(layer, title_, place_, owner);
@@ -94,6 +100,16 @@ private:
             FollowProgram(*window, layer);
         }
         window->Update(layer, place_);
+    }
+
+    // The program's window owns what belongs to nobody on the desktop.
+    const ViewerWindow* FindOwner(HWND handle) const {
+        auto owner = windows_.find(GetWindow(handle, GW_OWNER));
+        if (owner == windows_.end()) {
+            owner = std::find_if(windows_.begin(), windows_.end(),
+                                 [](const auto& entry) { return entry.second->IsProgram(); });
+        }
+        return owner == windows_.end() ? nullptr : owner->second.get();
     }
 
     // A person moves the program's window on the display. The desktop's goes after it, so that menus find
@@ -190,9 +206,13 @@ private:
     Cursor cursor_;
 };
 
+bool IsWindowEvent(const SDL_Event& event, Uint8 kind) {
+    return event.type == SDL_WINDOWEVENT && event.window.event == kind;
+}
+
 bool EndsProgram(const SDL_Event& event, const ViewerWindow* window) {
-    return event.type == SDL_QUIT || (event.type == SDL_WINDOWEVENT && window && window->IsProgram() &&
-                                      event.window.event == SDL_WINDOWEVENT_CLOSE);
+    return event.type == SDL_QUIT ||
+           (IsWindowEvent(event, SDL_WINDOWEVENT_CLOSE) && window && window->IsProgram());
 }
 
 // SDL's own wait wakes itself by a message to the newest window. When an event closes that window, a menu
@@ -217,8 +237,7 @@ void Run(Screen& screen, const std::atomic<bool>& isEnding) {
     ViewerInput::HeldButtons buttons;
     ViewerInput::LastPlace lastPlace;
     const auto passOn = [&](const SDL_Event& event) {
-        const bool isFocus =
-            event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED;
+        const bool isFocus = IsWindowEvent(event, SDL_WINDOWEVENT_FOCUS_GAINED);
         if (isFocus || event.type == SDL_CLIPBOARDUPDATE || ViewerInput::IsPasteKey(event)) {
             clipboard.TakeOver();
         }
@@ -227,7 +246,14 @@ void Run(Screen& screen, const std::atomic<bool>& isEnding) {
         }
         ViewerWindow* const window = screen.Find(event.window.windowID); // all events have it there
         if (window) {
-            window->PassOn(event, screen.GetPlace());
+            // The display lets a person turn to a window that a dialog blocks. It may put that one over the
+            // dialog, and leave the keyboard there: what closes it means the dialog.
+            ViewerWindow& answering = screen.FindAnswering(*window);
+            if (isFocus && &answering != window) {
+                answering.Raise();
+            }
+            (IsWindowEvent(event, SDL_WINDOWEVENT_CLOSE) ? answering : *window)
+                .PassOn(event, screen.GetPlace());
             lastPlace.Remember(event, window->GetCorner());
         } else if (event.type == SDL_KEYUP) {
             ViewerInput::PassOn(event, {0, 0}, 1); // the key that closed its window, such as Alt+F4

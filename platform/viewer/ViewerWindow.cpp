@@ -1,5 +1,6 @@
 #include "ViewerWindow.h"
 
+#include "codepage.h"
 #include "ViewerInput.h"
 
 #include <utility>
@@ -14,9 +15,11 @@ SDL_Rect GetArea(const Desktop::Layer& layer, const ViewerPlace& place) {
 
 bool IsPassing(HWND window) { return (GetWindowLongA(window, GWL_EXSTYLE) & WS_EX_TOPMOST) != 0; }
 
-// Menus and tooltips are nothing that the display's window manager should know of.
-Uint32 GetFlags(HWND window) {
-    return SDL_WINDOW_BORDERLESS | SDL_WINDOW_SKIP_TASKBAR | (IsPassing(window) ? SDL_WINDOW_POPUP_MENU : 0);
+// Menus and tooltips are nothing that the display's window manager should know of. A person finds the others
+// by their owner.
+Uint32 GetFlags(HWND window, bool hasOwner) {
+    return SDL_WINDOW_BORDERLESS | (hasOwner ? SDL_WINDOW_SKIP_TASKBAR : 0) |
+           (IsPassing(window) ? SDL_WINDOW_POPUP_MENU : 0);
 }
 
 bool HasNoOwnFrame(HWND window) {
@@ -26,27 +29,33 @@ bool HasNoOwnFrame(HWND window) {
 
 } // namespace
 
-ViewerWindow::ViewerWindow(const Desktop::Layer& layer, const std::string& title, const ViewerPlace& place,
-                           const ViewerWindow* program)
+ViewerWindow::ViewerWindow(const Desktop::Layer& layer, const std::string& program, const ViewerPlace& place,
+                           const ViewerWindow* owner)
     : layer_(layer), isProgram_(HasNoOwnFrame(layer.window)) {
     const SDL_Rect area = GetArea(layer, place);
+    const Uint32 flags = isProgram_ ? 0 : GetFlags(layer.window, owner != nullptr);
+    const std::string title = isProgram_ || layer.title.empty() ? program : CodePage::ToUtf8(layer.title);
+    SDL_SetHint(SDL_HINT_X11_WINDOW_TYPE, isProgram_ ? "" : "_NET_WM_WINDOW_TYPE_DIALOG");
     if (isProgram_) {
         window_.reset(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, area.w,
                                        area.h, 0));
     } else if (layer.invisible) {
-        window_.reset(
-            SDL_CreateShapedWindow(title.c_str(), area.x, area.y, area.w, area.h, GetFlags(layer.window)));
+        window_.reset(SDL_CreateShapedWindow(title.c_str(), area.x, area.y, area.w, area.h, flags));
     }
     if (!window_) {
-        window_.reset(SDL_CreateWindow(title.c_str(), area.x, area.y, area.w, area.h,
-                                       isProgram_ ? 0 : GetFlags(layer.window)));
+        window_.reset(SDL_CreateWindow(title.c_str(), area.x, area.y, area.w, area.h, flags));
     }
-    if (program && !isProgram_) {
-        SDL_SetWindowModalFor(window_.get(), program->window_.get());
+    if (owner && !isProgram_) {
+        SDL_SetWindowModalFor(window_.get(), owner->window_.get());
     }
     if (!isProgram_ && !IsPassing(layer.window)) {
-        SDL_RaiseWindow(window_.get()); // with the keyboard: what closes a window means the dialog
+        Raise(); // what closes a window means the dialog
     }
+}
+
+bool ViewerWindow::Blocks(const ViewerWindow& other) const {
+    return GetWindow(layer_.window, GW_OWNER) == other.layer_.window && !IsPassing(layer_.window) &&
+           !IsWindowEnabled(other.layer_.window);
 }
 
 bool ViewerWindow::IsMinimized() const {

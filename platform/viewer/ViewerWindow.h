@@ -16,9 +16,10 @@ struct ViewerPlace {
 
 class ViewerWindow {
 public:
-    // All but the program's window belong to that one, if it is there.
-    ViewerWindow(const Desktop::Layer& layer, const std::string& title, const ViewerPlace& place,
-                 const ViewerWindow* program);
+    // `program` is the title of the program's window and of those that have none. The `owner`, if there is
+    // one, lies beneath.
+    ViewerWindow(const Desktop::Layer& layer, const std::string& program, const ViewerPlace& place,
+                 const ViewerWindow* owner);
 
     // Without a frame of its own or an owner, it is the program's: it gets the display's frame, and a person
     // moves it there.
@@ -28,6 +29,9 @@ public:
     POINT GetCorner() const { return {layer_.place.left, layer_.place.top}; } // on the desktop
     SDL_Point GetDisplayPlace() const;
     SDL_Rect GetScreen() const; // the part of its display that windows may cover
+    // A dialog of the other one, which answers nobody meanwhile.
+    bool Blocks(const ViewerWindow& other) const;
+    void Raise() { SDL_RaiseWindow(window_.get()); } // with the keyboard, if the display lets it go
 
     void Update(const Desktop::Layer& layer, const ViewerPlace& place);
     void PassOn(SDL_Event event, const ViewerPlace& place); // to the desktop

@@ -27,6 +27,7 @@ struct Layer {
     RECT place;
     BYTE alpha;
     std::optional<uint32_t> invisible; // a colour that lets show what lies beneath
+    std::string title;
 };
 DESKTOP_API std::vector<Layer> GetLayers();
 // A window with its frame and its children, whatever covers it. Also for hidden windows.

@@ -199,7 +199,7 @@ std::vector<Desktop::Layer> Desktop::GetLayers() {
                 const bool isLayered = (window->extendedStyle & WS_EX_LAYERED) != 0;
                 layers.push_back({window->handle, nullptr, window->place,
                                   isLayered ? window->alpha : BYTE(255),
-                                  isLayered ? window->invisible : std::nullopt});
+                                  isLayered ? window->invisible : std::nullopt, window->text});
             }
         }
     }

@@ -258,3 +258,43 @@ TEST(Viewer, ShowsWindowsWhereTheyLieAndAsLargeAsTheyAre) {
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
     unsetenv("SDL_VIDEODRIVER");
 }
+
+// A file is looked for from the settings, which the editor waits for.
+TEST(Viewer, KnowsWhichDialogAnswersForAWindow) {
+    setenv("SDL_VIDEODRIVER", "dummy", 1);
+    ASSERT_EQ(0, SDL_InitSubSystem(SDL_INIT_VIDEO));
+    const auto create = [](DWORD extendedStyle, const char* title, HWND owner) {
+        return CreateWindowExA(extendedStyle, "Static", title, WS_POPUP | WS_VISIBLE, 0, 0, 100, 50, owner,
+                               nullptr, nullptr, nullptr);
+    };
+    const HWND editor = create(0, "window of the host", nullptr);
+    const HWND settings = create(0, "R\xE9glages", editor), files = create(0, "Open", settings);
+    create(WS_EX_TOPMOST, "", settings); // a list that is open in them
+    Desktop::ProcessMessages();
+    const std::vector<Desktop::Layer> layers = Desktop::GetLayers();
+    ASSERT_EQ(4u, layers.size());
+    const ViewerPlace place;
+    const ViewerWindow shownEditor(layers[3], "Title", place, nullptr);
+    const ViewerWindow shownSettings(layers[2], "Title", place, &shownEditor);
+    const ViewerWindow shownFiles(layers[1], "Title", place, &shownSettings);
+    const ViewerWindow shownList(layers[0], "Title", place, &shownSettings);
+    const auto getTitle = [](const ViewerWindow& window) {
+        return std::string(SDL_GetWindowTitle(SDL_GetWindowFromID(window.GetId())));
+    };
+    EXPECT_EQ("Title", getTitle(shownEditor));
+    EXPECT_EQ("R\xC3\xA9glages", getTitle(shownSettings));
+    EXPECT_EQ("Open", getTitle(shownFiles));
+
+    EXPECT_FALSE(shownFiles.Blocks(shownSettings)); // not yet
+    EnableWindow(editor, FALSE);
+    EnableWindow(settings, FALSE);
+    EXPECT_TRUE(shownSettings.Blocks(shownEditor));
+    EXPECT_TRUE(shownFiles.Blocks(shownSettings));
+    EXPECT_FALSE(shownFiles.Blocks(shownEditor));
+    EXPECT_FALSE(shownList.Blocks(shownSettings));
+    DestroyWindow(files);
+    EXPECT_FALSE(shownFiles.Blocks(shownSettings)); // though the display hasn't taken it away yet
+    DestroyWindow(editor);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    unsetenv("SDL_VIDEODRIVER");
+}
