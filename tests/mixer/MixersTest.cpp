@@ -505,7 +505,6 @@ TYPED_TEST(Mixers, WithoutAnalysisSpectraFallAndTheSoundStays) {
 // The whole chain works on middle and side; without any change it gives back what it got.
 TEST(DualMixer, WorksOnMiddleAndSide) {
     TDriven<CDualVarnixMixer> driven(48000);
-    const int inputs = driven.values.GetCount();
     driven.values.SetValue(0, 1); // "M/S"
     driven.values.SetValue(1, 1); // one band, which delays nothing
     driven.Apply();
@@ -514,7 +513,7 @@ TEST(DualMixer, WorksOnMiddleAndSide) {
     driven.Process(first, 100);
     EXPECT_NEAR(1, first[0].back(), 1e-6);
     EXPECT_NEAR(0.5, first[1].back(), 1e-6);
-    driven.values.SetValue(inputs - 3, 1); // "Mute Ch2" of the output: no side
+    driven.values.SetValue(89, 1); // "Mute Ch2" of the output: no side
     driven.Apply();
     driven.Process(second, 100);
     EXPECT_NEAR(0.75, second[0].back(), 1e-6);
@@ -532,7 +531,7 @@ TEST(DualMixer, StartsWithoutAFade) {
 
 TEST(StereoMixer, ItsOutputCanOnlyNarrowThePair) {
     TDriven<CStereoVarnixMixer> driven(48000);
-    const int spread = driven.values.GetCount() - 3;
+    constexpr int spread = 63;
     EXPECT_EQ(0, driven.filter.GetInputParamsInfos().GetAt(spread)->GetMax());
     driven.values.SetValue(0, 1);
     driven.values.SetValue(spread, -100);

@@ -12,7 +12,8 @@ using namespace Korvo::Audio::DSP;
 
 namespace {
 
-// Skins, the host and stored sessions know all of these by their places.
+// Skins, the host and stored sessions know all of these by their places. For skins and the host, "Bypass"
+// stands before them.
 TEST(Products, PublishWhatSkinsAddressByIndex) {
     struct Place {
         int index;
@@ -72,7 +73,8 @@ TEST(Products, PublishWhatSkinsAddressByIndex) {
         IFilter& mixer = *product.mixer;
         EXPECT_EQ(product.ports, mixer.GetProcessInfo().GetInputsInfos().GetCount());
         EXPECT_EQ(product.ports, mixer.GetProcessInfo().GetOutputsInfos().GetCount());
-        EXPECT_EQ(product.inputs, mixer.GetInputParamsInfos().GetCount());
+        EXPECT_EQ(product.inputs, mixer.GetInputParamsInfos().GetCount())
+            << "ARCHITECTURE.md says what another number does to stored files and sessions";
         EXPECT_EQ(product.outputs, mixer.GetOutputParamsInfos().GetCount());
         EXPECT_EQ(product.outputs, mixer.GetOutputParamsValues().GetCount());
         EXPECT_EQ(product.curves, mixer.GetOutputCurvesInfos().GetCount());

@@ -32,7 +32,7 @@ public:
 
 // A state resets whatever a file doesn't name: one that is something else altogether must not get that far.
 // Nor must a preset of another mixer, whose parameters mean something else: its frequencies would be our
-// gains.
+// gains. Their number tells the mixers apart; one that gets another parameter has to take its old number too.
 bool IsPreset(const Serialization::CXmlDataObject& file, const IPluginGUIConnections& plugin) {
     const auto* params = plugin.GetInputParams();
     CParamCountDeSerializer stored;
