@@ -13,6 +13,7 @@ namespace {
 // Indexed by EParamValueCurve.
 constexpr const char* CurveNames[] = {"Log3", "Log2",   "Log1", "Log0", "Square Root", "Log", "Linear",
                                       "Exp",  "Square", "Exp0", "Exp1", "Exp2",        "Exp3"};
+static_assert(std::size(CurveNames) == DataModel::Objects::ValueCurvesCount); // others are not saved
 
 } // namespace
 

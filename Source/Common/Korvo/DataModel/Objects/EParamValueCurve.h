@@ -1,6 +1,6 @@
 // The kinds of response curve, from those that rise fast at first to those that rise slowly. Their numbers
-// index the tables of names that skins, settings files and the settings window use. GetResponseCurveFunctions
-// gives the functions.
+// index the tables of names in settings files and in the settings window; skins have words of their own
+// (SkinEngine/ValueKeywords.cpp). GetResponseCurveFunctions gives the functions.
 #pragma once
 
 namespace Korvo::DataModel::Objects {
@@ -18,7 +18,8 @@ enum EParamValueCurve : int {
     ValueCurveExp0 = 9, // linear
     ValueCurveExp1 = 10,
     ValueCurveExp2 = 11,
-    ValueCurveExp3 = 12
+    ValueCurveExp3 = 12,
+    ValueCurvesCount
 };
 
 } // namespace Korvo::DataModel::Objects

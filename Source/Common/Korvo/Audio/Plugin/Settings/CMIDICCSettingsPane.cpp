@@ -31,6 +31,7 @@ constexpr float MaxChannel = 16, MaxController = 127;
 // In the order of EParamValueCurve.
 constexpr const char* CurveNames[] = {"Fast 5", "Fast 4", "Fast 3", "Fast 2", "Fast 1", "Fast",  "Linear",
                                       "Slow",   "Slow 1", "Slow 2", "Slow 3", "Slow 4", "Slow 5"};
+static_assert(std::size(CurveNames) == DataModel::Objects::ValueCurvesCount);
 
 CParamInfo MakeCurveInfo() {
     return MakeSettingInfo(EParamType::Integer, 0, std::size(CurveNames) - 1,
