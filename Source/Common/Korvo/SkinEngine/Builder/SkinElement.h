@@ -2,6 +2,9 @@
 // them:
 //
 //     {"LAMP", &OnLamp, "param_id"},
+//
+// An element reads the attributes that it knows. Others, and values that it can't read, are ignored without a
+// message.
 #pragma once
 
 #include "Korvo/Containers/INamedAttributes.h"
