@@ -1,6 +1,5 @@
 // Buttons that run the actions of the model.
 #include "Korvo/DataModel/GUIWidgets/ActionButtons.h"
-#include "Korvo/SkinEngine/Builder/ImageAttributes.h"
 #include "Korvo/SkinEngine/Builder/WidgetAttributes.h"
 #include "Korvo/SkinEngine/Elements/ElementFamilies.h"
 #include "Korvo/SkinEngine/Elements/PushedParam.h"
@@ -20,12 +19,7 @@ std::unique_ptr<TWidget> MakeButton(CSkinUIElementsHandler& handler, const IAttr
 }
 
 bool OnImageActionButton(CSkinUIElementsHandler& handler, const IAttributes& attributes) {
-    auto button = MakeButton<CGUIImageActionButton>(handler, attributes);
-    ReadStateImages(handler, attributes, button->GetGraphics().GetCatalog());
-    button->GetGraphics().FitToImages();
-    const bool result = PublishPushedParam(handler, attributes, button->GetState());
-    const SWidgetSize size{button->GetSize()};
-    return ReadWidgetOptions(handler, attributes, std::move(button), size, true) && result;
+    return AddImageButton(handler, attributes, MakeButton<CGUIImageActionButton>(handler, attributes));
 }
 
 bool OnInvisibleActionButton(CSkinUIElementsHandler& handler, const IAttributes& attributes) {

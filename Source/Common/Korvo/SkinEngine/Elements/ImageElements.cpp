@@ -146,11 +146,8 @@ bool OnImageParamLinearMeter(CSkinUIElementsHandler& handler, const IAttributes&
 
 bool OnImageParamToggleSwitch(CSkinUIElementsHandler& handler, const IAttributes& attributes) {
     auto widget = MakeControl<CGUIImageParamToggleSwitch>(handler, attributes);
-    bool result = ReadFineRatio(handler, attributes, widget->GetControl());
-    ReadStateImages(handler, attributes, widget->GetGraphics().GetCatalog());
-    widget->GetGraphics().FitToImages();
-    result &= PublishPushedParam(handler, attributes, widget->GetState());
-    return PlaceImageWidget(handler, attributes, std::move(widget), true) && result;
+    const bool result = ReadFineRatio(handler, attributes, widget->GetControl());
+    return AddImageButton(handler, attributes, std::move(widget)) && result;
 }
 
 bool OnInvisibleParamToggleSwitch(CSkinUIElementsHandler& handler, const IAttributes& attributes) {

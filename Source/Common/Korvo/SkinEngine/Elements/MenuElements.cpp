@@ -1,6 +1,5 @@
 // Buttons that open a menu of a parameter's values.
 #include "Korvo/DataModel/GUIWidgets/ParamMenuButtons.h"
-#include "Korvo/SkinEngine/Builder/ImageAttributes.h"
 #include "Korvo/SkinEngine/Builder/RangeAttributes.h"
 #include "Korvo/SkinEngine/Builder/TextAttributes.h"
 #include "Korvo/SkinEngine/Builder/WidgetAttributes.h"
@@ -25,12 +24,8 @@ std::unique_ptr<TWidget> MakeButton(CSkinUIElementsHandler& handler, const IAttr
 
 bool OnImageParamMenuButton(CSkinUIElementsHandler& handler, const IAttributes& attributes) {
     auto button = MakeButton<CGUIImageParamDropDownList>(handler, attributes);
-    bool result = ReadFineRatio(handler, attributes, button->GetControl());
-    ReadStateImages(handler, attributes, button->GetGraphics().GetCatalog());
-    button->GetGraphics().FitToImages();
-    result &= PublishPushedParam(handler, attributes, button->GetState());
-    const SWidgetSize size{button->GetSize()};
-    return ReadWidgetOptions(handler, attributes, std::move(button), size, true) && result;
+    const bool result = ReadFineRatio(handler, attributes, button->GetControl());
+    return AddImageButton(handler, attributes, std::move(button)) && result;
 }
 
 bool OnInvisibleParamMenuButton(CSkinUIElementsHandler& handler, const IAttributes& attributes) {
