@@ -163,6 +163,7 @@ TEST_F(InterruptedGesturesTest, TouchesAreWholeWhateverHappens) {
     const struct {
         const char* name;
         std::function<void()> hold, release;
+        bool isKey = false;
     } ways[] = {
         {"dragged",
          [this] {
@@ -174,8 +175,8 @@ TEST_F(InterruptedGesturesTest, TouchesAreWholeWhateverHappens) {
              Press({120, 120}, Desktop::Button::Right);
          },
          [] { Release(Desktop::Button::Right); }},
-        {"by an arrow", [] { Desktop::PressKey(VK_UP); }, [] { Desktop::ReleaseKey(VK_UP); }},
-        {"by Return", [] { Desktop::PressKey(VK_RETURN); }, [] { Desktop::ReleaseKey(VK_RETURN); }},
+        {"by an arrow", [] { Desktop::PressKey(VK_UP); }, [] { Desktop::ReleaseKey(VK_UP); }, true},
+        {"by Return", [] { Desktop::PressKey(VK_RETURN); }, [] { Desktop::ReleaseKey(VK_RETURN); }, true},
     };
     for (const CKind& kind : GetKinds()) {
         for (const auto& way : ways) {
@@ -195,6 +196,10 @@ TEST_F(InterruptedGesturesTest, TouchesAreWholeWhateverHappens) {
                 Settle();
                 interruption.interrupt(scene);
                 Settle();
+                // Its release goes elsewhere.
+                if (way.isKey && interruption.name == std::string("the focus goes")) {
+                    EXPECT_EQ(params.x.TakeFault(), "") << kind.name << " held " << way.name;
+                }
                 MoveTo({130, 105});
                 MoveTo({200, 200});
                 way.release();
