@@ -161,7 +161,8 @@ TEST(EditorTest, EveryDeedOfAHandIsOneTouch) {
                 const char kind = "wTR"[event.kind];
                 if (heard.empty() || kind != 'w' || heard.back() != 'w') heard += kind;
             }
-            EXPECT_TRUE(heard == "TwR" || heard == "TR") << control << ", " << deed.name << ": " << heard;
+            EXPECT_TRUE(heard == "TwR" || heard == "TR")
+                << control << ", " << deed.name << ": " << heard << " (T: touch, w: writes, R: release)";
         }
     }
 }

@@ -10,12 +10,15 @@
 
 #include <cmath>
 #include <filesystem>
+#include <ostream>
 #include <random>
 
 struct TestPlugIn {
     const char* name;
     const char* path;
     int controls, channels;
+
+    friend void PrintTo(const TestPlugIn& plugIn, std::ostream* out) { *out << plugIn.name; }
 };
 constexpr TestPlugIn TestPlugIns[] = {
     {"Mono", PLUGIN_mono, 76, 1}, {"Dual", PLUGIN_dual, 141, 2}, {"Stereo", PLUGIN_stereo, 115, 2}};
