@@ -222,6 +222,22 @@ TEST_F(InterruptedGesturesTest, TouchesAreWholeWhateverHappens) {
     }
 }
 
+// Parameters outlive the widgets of a closed editor. The sanitizers see who still listens.
+TEST_F(InterruptedGesturesTest, WidgetsThatHaveGoneHearNothing) {
+    for (const CKind& kind : GetKinds()) {
+        SCOPED_TRACE(kind.name);
+        CParams params;
+        kind.make(params).reset();
+        for (CHostParam* param : {&params.x, &params.y, &params.z, &params.other}) {
+            param->GetInfo().SetMax(20);
+            param->BeginCapture();
+            param->SetValue(15);
+            param->EndCapture();
+            EXPECT_EQ(param->TakeFault(), "");
+        }
+    }
+}
+
 // The parameter's listeners may do anything: a restored state closes the editor.
 TEST_F(InterruptedGesturesTest, WidgetsMayEndInTheirParametersEvents) {
     const std::pair<const char*, std::function<void()>> deeds[] = {
