@@ -19,8 +19,9 @@ void Fill(HDC dc, const RECT& area, int colour) { FillRect(dc, &area, GetSysColo
 POINT GetPlace(HWND owner, int width, int height) {
     const int screenWidth = GetSystemMetrics(SM_CXSCREEN), screenHeight = GetSystemMetrics(SM_CYSCREEN);
     RECT around = {0, 0, screenWidth, screenHeight};
-    if (IsWindowVisible(owner)) {
-        GetWindowRect(GetAncestor(owner, GA_ROOT), &around);
+    const HWND program = GetAncestor(owner, GA_ROOT);
+    if (IsWindowVisible(program)) { // the owner may not be yet
+        GetWindowRect(program, &around);
     }
     const int x = (around.left + around.right - width) / 2, y = (around.top + around.bottom - height) / 2;
     return {std::max(0, std::min(x, screenWidth - width)), std::max(0, std::min(y, screenHeight - height))};

@@ -256,6 +256,32 @@ TEST_F(Dialogs, EndWithTheChildWhileAnotherLoopRuns) {
 }
 
 // There is nothing that opens documents where the path is empty.
+// An editor is opened and says at once what is wrong with its skin, which isn't shown yet. Only then the
+// display finds a place for the editor.
+TEST_F(Dialogs, GoAlongWithTheirOwnerAndStayOnTheScreen) {
+    const HWND skin = tested.Create("skin", WS_CHILD, {0, 0, 400, 400}, owner);
+    const int width = GetSystemMetrics(SM_CXSCREEN), height = GetSystemMetrics(SM_CYSCREEN);
+    std::vector<RECT> boxes;
+    tested.handle = [&](HWND, UINT message, WPARAM x, LPARAM y, LRESULT&) {
+        if (message == WM_APP) {
+            Desktop::PlaceWindow(owner, static_cast<int>(x), static_cast<int>(y));
+            GetWindowRect(GetAncestor(GetFocus(), GA_ROOT), &boxes.emplace_back());
+        }
+        return message == WM_APP;
+    };
+    for (const POINT place : {POINT{0, 0}, POINT{100, 50}, POINT{width - 100, height - 50}}) {
+        PostMessageA(owner, WM_APP, place.x, place.y);
+    }
+    MessageBoxA(skin, "Text", "Warning", MB_OK);
+    ASSERT_EQ(3u, boxes.size());
+    EXPECT_NEAR(200, (boxes[0].left + boxes[0].right) / 2, 1);
+    EXPECT_NEAR(200, (boxes[0].top + boxes[0].bottom) / 2, 1);
+    EXPECT_EQ(boxes[0].left + 100, boxes[1].left);
+    EXPECT_EQ(boxes[0].top + 50, boxes[1].top);
+    EXPECT_EQ(width, boxes[2].right);
+    EXPECT_EQ(height, boxes[2].bottom);
+}
+
 TEST_F(Dialogs, DocumentsThatNothingOpensAreFailures) {
     const std::string path = std::getenv("PATH");
     setenv("PATH", "", 1);
