@@ -150,11 +150,11 @@ public:
           end_(options.actions.end()) {}
 
     void DoUntil(long long time) {
-        // In some skins a gesture takes seconds: nobody waits for the others.
-        for (; next_ != end_ && GetNextTime() <= time && !IsSet(isInterrupted_); ++next_) {
+        for (; next_ != end_ && GetNextTime() <= time; ++next_) {
             Act(*next_, *path_.GetInstances()[0]); // the others follow it
+            // In some skins a gesture takes seconds: nobody waits for the others.
             for (const SPlayOptions::SGesture& gesture : next_->gestures)
-                editor_->Act(gesture);
+                if (!IsSet(isInterrupted_)) editor_->Act(gesture);
         }
     }
     bool AreDone() const { return next_ == end_; }
@@ -201,9 +201,9 @@ void PlayThrough(CSignalPath& path, int block, CActions& actions, CSoundWriter* 
     if (!actions.AreDone()) throw CHostFailure("The sound ends before all is done: --tail makes it longer");
 }
 
-// Over and over, as fast as it is heard, until the person closes the viewer or interrupts the program.
+// Over and over, as fast as it is heard, until the viewer closes.
 void PlayToPerson(CSignalPath& path, int block, CActions& actions, CSpeaker& speaker, Viewer& viewer,
-                  CEditorWindow& editor, TSignal isInterrupted) {
+                  CEditorWindow& editor) {
     struct SClosing {
         Viewer& viewer;
         ~SClosing() { viewer.Close(); }
@@ -211,7 +211,7 @@ void PlayToPerson(CSignalPath& path, int block, CActions& actions, CSpeaker& spe
     std::atomic<long long> time = 0;
     std::future<void> sound = std::async(std::launch::async, [&] {
         const SClosing closing{viewer}; // whatever ends the sound: the editor doesn't wait for an answer then
-        while (viewer.IsOpen() && !IsSet(isInterrupted)) {
+        while (viewer.IsOpen()) {
             const int samples = path.RenderForEver(block);
             speaker.Play(path.GetResult(), samples);
             time += samples;
@@ -241,8 +241,9 @@ void Play(const SPlayOptions& options, std::ostream& out, const volatile std::si
     std::unique_ptr<Viewer> viewer; // before the editor, which may have something to ask
     std::unique_ptr<CSpeaker> speaker;
     if (options.showsEditor) {
-        viewer = std::make_unique<Viewer>(std::filesystem::path(options.library).stem());
-        if (!viewer->IsOpen()) throw CHostFailure("There is no display for the editor");
+        viewer = std::make_unique<Viewer>(std::filesystem::path(options.library).stem(), isInterrupted);
+        if (!viewer->IsOpen())
+            throw CHostFailure(IsSet(isInterrupted) ? "Interrupted" : "There is no display for the editor");
         speaker = std::make_unique<CSpeaker>(path.GetRate(), path.GetOutputChannels(), std::cerr);
     }
     const std::unique_ptr<std::ostream, void (*)(std::ostream*)> messages(viewer ? nullptr : &out,
@@ -259,7 +260,7 @@ void Play(const SPlayOptions& options, std::ostream& out, const volatile std::si
         writer = std::make_unique<CSoundWriter>(options.output, static_cast<int>(std::lround(path.GetRate())),
                                                 path.GetOutputChannels());
     if (viewer)
-        PlayToPerson(path, options.block, actions, *speaker, *viewer, *editor, isInterrupted);
+        PlayToPerson(path, options.block, actions, *speaker, *viewer, *editor);
     else
         PlayThrough(path, options.block, actions, writer.get(), editor.get(), isInterrupted);
 
@@ -271,4 +272,5 @@ void Play(const SPlayOptions& options, std::ostream& out, const volatile std::si
         WriteState(options.save, saved);
     }
     if (writer) writer->Finish();
+    if (viewer && viewer->IsLost()) std::cerr << "tessel-host: The display is gone" << std::endl;
 }

@@ -1,6 +1,7 @@
 #include "Viewer.h"
 
 #include "desktop.h"
+#include "LostDisplay.h"
 #include "ViewerClipboard.h"
 #include "ViewerInput.h"
 #include "ViewerWindow.h"
@@ -230,7 +231,7 @@ bool WaitForEvent(SDL_Event& event, int time) {
 
 // Until the person closes the program, or somebody else does. What the mouse does between two pictures counts
 // as one move: programs paint after each of them.
-void Run(Screen& screen, const std::atomic<bool>& isEnding) {
+void Run(Screen& screen, const ViewerAttendance& attendance) {
     PointerShape pointer;
     ViewerClipboard clipboard;
     Attention attention;
@@ -259,7 +260,7 @@ void Run(Screen& screen, const std::atomic<bool>& isEnding) {
             ViewerInput::PassOn(event, {0, 0}, 1); // the key that closed its window, such as Alt+F4
         }
     };
-    while (!isEnding) {
+    while (attendance.IsOn()) {
         std::optional<SDL_Event> move;
         const auto passMoveOn = [&] {
             if (move) {
@@ -290,53 +291,47 @@ void Run(Screen& screen, const std::atomic<bool>& isEnding) {
     }
 }
 
-// What the person left open is cancelled, as by its close box: the program may be waiting for it.
-void CloseDialogs() {
-    for (const Desktop::Layer& layer : Desktop::GetLayers()) {
-        if (GetWindowLongA(layer.window, GWL_STYLE) & WS_SYSMENU) {
-            PostMessageA(layer.window, WM_CLOSE, 0, 0);
-        }
-    }
-}
-
 } // namespace
 
-Viewer::Viewer(const std::string& title) {
+Viewer::Viewer(const std::string& title, const volatile std::sig_atomic_t* isInterrupted) {
     std::promise<void> promise;
     const std::future<void> isTried = promise.get_future();
-    thread_ = std::thread([this, title, promise = std::move(promise)]() mutable {
+    thread_ = std::thread([this, title, isInterrupted, promise = std::move(promise)]() mutable {
         SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"); // small pictures, and windows that come and go
         SDL_SetHint(SDL_HINT_MOUSE_AUTO_CAPTURE, "0");       // ViewerInput does it
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // a click does something, whoever had the focus
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");       // they are the program's
         // Windows can only be placed beside each other on X, which Wayland offers too. SDL_VIDEODRIVER still
         // counts for more.
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11");
         const bool hasVideo = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
-        isOpen_ = hasVideo && IsSeen();
-        Desktop::SetAttended(isOpen_);
         std::optional<Screen> screen;
-        if (isOpen_) {
+        if (hasVideo && IsSeen()) {
+            attendance_ = std::make_unique<ViewerAttendance>(isInterrupted);
             screen.emplace(title);
         }
         promise.set_value();
+        OnLostDisplay([this] {
+            isLost_ = true;
+            Close();
+            isDone_.set_value();
+        });
         if (screen) {
-            Run(*screen, isEnding_);
+            Run(*screen, *attendance_);
+            Close();
             screen.reset();
-        }
-        const bool wasOpen = isOpen_.exchange(false);
-        Desktop::SetAttended(false);
-        if (wasOpen) {
-            CloseDialogs();
         }
         if (hasVideo) {
             SDL_QuitSubSystem(SDL_INIT_VIDEO);
         }
         SDL_TLSCleanup(); // SDL didn't start this thread, so it doesn't see its end
+        isDone_.set_value();
     });
     isTried.wait();
 }
 
 Viewer::~Viewer() {
     Close();
-    thread_.join();
+    isDone_.get_future().wait();
+    isLost_ ? thread_.detach() : thread_.join();
 }

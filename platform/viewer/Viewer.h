@@ -4,25 +4,35 @@
 // It works on a thread of its own; the windows' threads only have to take their messages.
 #pragma once
 
-#include <atomic>
+#include "ViewerAttendance.h"
+
+#include <future>
+#include <memory>
 #include <string>
-#include <thread>
 
 class Viewer {
 public:
-    // Returns when it is known whether there is a display. The title is UTF-8.
-    explicit Viewer(const std::string& title);
+    // Returns when it is known whether there is a display. The title is UTF-8. It also closes when the flag
+    // is set, by a signal for example; null for none.
+    explicit Viewer(const std::string& title, const volatile std::sig_atomic_t* isInterrupted = nullptr);
     Viewer(const Viewer&) = delete;
     Viewer& operator=(const Viewer&) = delete;
     ~Viewer();
 
     // False when there is no display, or when the person closed the program's window: then nobody sees the
     // desktop.
-    bool IsOpen() const { return isOpen_; }
-    void Close() { isEnding_ = true; } // soon; any thread
+    bool IsOpen() const { return attendance_ && attendance_->IsOn(); }
+    // Whether the display itself went away.
+    bool IsLost() const { return isLost_; }
+    void Close() { // soon; any thread
+        if (attendance_) {
+            attendance_->End();
+        }
+    }
 
 private:
-    std::atomic<bool> isOpen_{false};
-    std::atomic<bool> isEnding_{false};
+    std::unique_ptr<ViewerAttendance> attendance_; // when there is a display
+    std::atomic<bool> isLost_{false};
+    std::promise<void> isDone_;
     std::thread thread_;
 };

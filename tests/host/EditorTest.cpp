@@ -1,5 +1,6 @@
 // The editor of the real plug-in in a window of the host, and a person with a mouse.
 #include "host/CEditorWindow.h"
+#include "platform/viewer/ViewerAttendance.h"
 #include "tests/host/TestPlugIns.h"
 
 #include <nativefile.h>
@@ -215,4 +216,32 @@ TEST(EditorTest, TheHostMayCloseItWhileItAsks) {
     EXPECT_FALSE(GetWindow(window, GW_CHILD));
     DestroyWindow(window);
     UnregisterClassA(description.lpszClassName, nullptr);
+}
+
+// Somebody's session ends while the editor still says what is wrong with the skin, and nobody answers: it
+// opens all the same, and closes, so that the host can save what was mixed.
+TEST(EditorTest, KeepsTheMixWhenThePersonLeavesWhileItAsks) {
+    static volatile std::sig_atomic_t isInterrupted = 0;
+    for (const TestPlugIn& plugIn : TestPlugIns) {
+        const CHostLibrary library(plugIn.path);
+        CHostInstance instance(library);
+        instance.LoadState(
+            "<Preset><GUI><useDefault>0</useDefault><skinFile>missing.xml</skinFile></GUI></Preset>");
+        instance.MoveControlToText(instance.FindControl("Bands"), "6");
+        const std::string mix = instance.SaveState();
+        const HWND session =
+            CreateWindowExA(0, "Static", "", WS_POPUP, 0, 0, 1, 1, nullptr, nullptr, nullptr, nullptr);
+        // The first messages that are taken are those of the dialog.
+        isInterrupted = 0;
+        SetTimer(session, 1, 1, [](HWND, UINT, UINT_PTR, DWORD) { isInterrupted = 1; });
+        Desktop::TakeDialogRecords();
+        {
+            const ViewerAttendance person(&isInterrupted);
+            const CEditorWindow editor(instance);
+            EXPECT_FALSE(person.IsOn());
+        }
+        EXPECT_FALSE(Desktop::TakeDialogRecords().empty());
+        EXPECT_TRUE(instance.IsStateEqual(mix)) << plugIn.name;
+        DestroyWindow(session);
+    }
 }

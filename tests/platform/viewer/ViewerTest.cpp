@@ -1,6 +1,7 @@
 // The viewer without a display, and what it makes of a display's events.
 #include "platform/viewer/Viewer.h"
 #include "desktop.h"
+#include "platform/viewer/ViewerAttendance.h"
 #include "platform/viewer/ViewerClipboard.h"
 #include "platform/viewer/ViewerInput.h"
 #include "platform/viewer/ViewerWindow.h"
@@ -22,6 +23,20 @@ TEST(Viewer, SaysThatThereIsNoDisplay) {
         EXPECT_EQ(IDOK, MessageBoxA(nullptr, "Text", "Caption", MB_OK));
     }
     unsetenv("SDL_VIDEODRIVER");
+}
+
+// The program was about to open its settings, and waits for them in a loop of its own.
+TEST(Viewer, ClosesWhatOpensWhenThePersonHasLeft) {
+    ViewerAttendance person;
+    EXPECT_TRUE(Desktop::IsAttended());
+    person.End();
+    EXPECT_FALSE(Desktop::IsAttended());
+    const HWND settings = CreateWindowExA(0, "Static", "Settings", WS_POPUP | WS_VISIBLE | WS_SYSMENU, 0, 0,
+                                          100, 50, nullptr, nullptr, nullptr, nullptr);
+    while (IsWindow(settings)) {
+        WaitMessage();
+        Desktop::ProcessMessages();
+    }
 }
 
 TEST(Viewer, PassesOnSignsAndPlaces) {
