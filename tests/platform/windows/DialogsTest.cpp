@@ -255,7 +255,6 @@ TEST_F(Dialogs, EndWithTheChildWhileAnotherLoopRuns) {
     EXPECT_FALSE(IsWindow(editor));
 }
 
-// There is nothing that opens documents where the path is empty.
 // An editor is opened and says at once what is wrong with its skin, which isn't shown yet. Only then the
 // display finds a place for the editor.
 TEST_F(Dialogs, GoAlongWithTheirOwnerAndStayOnTheScreen) {
@@ -282,6 +281,7 @@ TEST_F(Dialogs, GoAlongWithTheirOwnerAndStayOnTheScreen) {
     EXPECT_EQ(height, boxes[2].bottom);
 }
 
+// There is nothing that opens documents where the path is empty.
 TEST_F(Dialogs, DocumentsThatNothingOpensAreFailures) {
     const std::string path = std::getenv("PATH");
     setenv("PATH", "", 1);
