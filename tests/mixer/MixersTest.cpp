@@ -323,7 +323,7 @@ TYPED_TEST(Mixers, NoMoveOfACrossoverMakesABurst) {
             }
 }
 
-TYPED_TEST(Mixers, BandsThatComeBackBringNoOldSound) {
+TYPED_TEST(Mixers, BandsThatGoLeaveNothingBehind) {
     TDriven<TypeParam> driven(48000);
     this->SetBands(driven, 7, 4);
     auto sound = MakeNoise(this->GetChannels(driven), 1000);
@@ -331,16 +331,20 @@ TYPED_TEST(Mixers, BandsThatComeBackBringNoOldSound) {
     this->Set(driven, "Bands", 2);
     std::vector<Samples> silence(sound.size(), Samples(48000));
     driven.Process(silence, 512);
+    const auto expectNoPeak = [&] {
+        const Samples outputs = GetOutputs(driven);
+        for (int i = 0; i < driven.filter.GetOutputParamsInfos().GetCount(); ++i) {
+            if (std::strncmp(driven.filter.GetOutputParamsInfos().GetAt(i)->GetName(), "B7 Peak", 7) == 0) {
+                EXPECT_EQ(-60, outputs[static_cast<std::size_t>(i)]);
+            }
+        }
+    };
+    expectNoPeak();
     this->Set(driven, "Bands", 7);
     silence.assign(sound.size(), Samples(1000));
     driven.Process(silence, 100);
     ExpectSame(std::vector<Samples>(sound.size(), Samples(1000)), silence, 0);
-    const Samples outputs = GetOutputs(driven);
-    for (int i = 0; i < driven.filter.GetOutputParamsInfos().GetCount(); ++i) {
-        if (std::strncmp(driven.filter.GetOutputParamsInfos().GetAt(i)->GetName(), "B7 Peak", 7) == 0) {
-            EXPECT_EQ(-60, outputs[static_cast<std::size_t>(i)]);
-        }
-    }
+    expectNoPeak();
 }
 
 // Whatever is switched while it plays: bypassed, without its 6 dB less, or silent, also through the solo of a

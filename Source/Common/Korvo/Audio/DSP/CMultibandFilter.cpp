@@ -170,10 +170,7 @@ void CMultibandFilter::SetupBands(const IConstParamsValues& values) {
         GetBand(band).SetSwitches(IsOn(values.GetValue(layout.GetBypass(band))), muted);
     }
 
-    const int previousBands = bandsCount_;
     bandsCount_ = GetBandsCount(values);
-    for (int band = previousBands; band < bandsCount_; ++band)
-        GetStrip(band).Reset(); // what it heard last may be long gone
     for (Algorithm::TCrossoverBank& bank : banks_)
         bank.SetBandsInUse(bandsCount_);
     for (int i = 0; i < bandsCount_ - 1; ++i)
@@ -255,8 +252,10 @@ void CMultibandFilter::SetupCrossover(int index, const CCrossoverSettings& setti
 void CMultibandFilter::UpdateOutputs() {
     if (responsesDirty_) UpdateCrossoverResponses();
     responsesDirty_ = false;
-    for (int band = 0; band < settings_.maxBands; ++band)
+    for (int band = 0; band < settings_.maxBands; ++band) {
+        if (band >= bandsCount_) GetStrip(band).Reset(); // nobody plays it, and its meters would stand still
         GetStrip(band).UpdateOutputs();
+    }
     CopyStripOutputs();
 }
 
