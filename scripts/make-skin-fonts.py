@@ -44,7 +44,7 @@ def tighten(font):
 
 
 def make(style, name, is_bold):
-    font = TTFont(source % style)
+    font = TTFont(source % style, recalcTimestamp=False)
     tabular = get_tabular_glyphs(font)
     for table in font["cmap"].tables:
         if not table.isUnicode():
