@@ -1,4 +1,4 @@
-# Sourced by ./run and ./test: installs what is missing from Debian, and configures their builds.
+# Sourced by who builds: installs what is missing from Debian, and configures the builds.
 
 build_packages="g++ cmake ninja-build lld pkg-config libtinyxml-dev libxerces-c-dev libpng-dev zlib1g-dev
     libfreetype-dev libegl-dev libgl-dev libglu1-mesa-dev libgl1-mesa-dri libsdl2-dev libsndfile1-dev
@@ -14,12 +14,14 @@ install_missing() {
     done
     [ -n "$missing" ] || return 0
     echo "Installing from Debian:$missing"
-    local root=""
-    [ "$(id -u)" = 0 ] || root="sudo"
-    [ -z "$root" ] || command -v sudo >/dev/null ||
-        { echo "There is no sudo here. Let root run: apt-get install$missing" >&2; exit 1; }
-    $root apt-get update -qq
-    $root env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing >/dev/null
+    local sudo=""
+    [ "$(id -u)" = 0 ] || sudo="sudo"
+    # An interrupted apt-get claims success. An update fails when any source is out of reach: what counts is whether
+    # the packages come.
+    $sudo bash -c "trap 'exit 130' INT
+        apt-get update -qq
+        DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends$missing >/dev/null" ||
+        { echo "Nothing can be built without them. Let root run: apt-get update; apt-get install$missing" >&2; exit 1; }
 }
 
 # configure PRESET [OPTIONS]: afresh when the folder was moved or copied since, which CMake alone refuses.
