@@ -178,6 +178,14 @@ TEST_F(ParamGesturesTest, ValuesStayUntilTheHandChoosesAnotherPosition) {
          "begin end"},
         {"a drag too short for the next position", 0.73f, [&] { drag(-1); }, "begin end"},
         {"a longer one", 0.73f, [&] { drag(4); }, "begin 0.8 end"},
+        {"a longer one and back", 0.73f,
+         [&] {
+             Press({120, 120});
+             MoveTo({120, 116});
+             MoveTo({120, 120});
+             Release();
+         },
+         "begin 0.8 0.73 end"},
         {"as far as it goes, from nearly there", 0.99f, [&] { drag(20); }, "begin 1 end"},
         {"Shift goes up before the button", 0.73f,
          [&] {

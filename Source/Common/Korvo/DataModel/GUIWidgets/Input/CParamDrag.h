@@ -3,8 +3,6 @@
 
 #include "Korvo/DataModel/GUIWidgets/Input/CParamGesture.h"
 
-#include <optional>
-
 namespace Korvo::DataModel::GUIWidgets {
 
 class CParamDrag {
@@ -13,27 +11,31 @@ public:
         const Controls::IParamControl& control = gesture.GetControl();
         stepMark_ = gesture.GetStepMark();
         param_ = control.GetParam();
+        startValue_ = param_ ? param_->GetValue() : 0;
         startPosition_ = control.GetValue();
         anchor_ = last_ = pixel;
         isFine_ = fine;
     }
 
-    // Where the parameter belongs when the mouse is there; nothing while the mouse rests, whoever else moves
-    // the parameter. A change of the sensitivity begins anew from where the mouse was, and so do another
-    // parameter and a step or a reset by the same hand: nothing jumps.
-    std::optional<float> MoveTo(const CParamGesture& gesture, int pixel, int pixelRange, bool fine) {
+    // Moves the parameter to where the mouse is; not while the mouse rests, whoever else moves the parameter.
+    // Back where it began, the value is the same as before, which may lie between the positions. A change of
+    // the sensitivity begins anew from where the mouse was, and so do another parameter and a step or a reset
+    // by the same hand: nothing jumps. False when the widget is gone.
+    bool MoveTo(CParamGesture& gesture, int pixel, int pixelRange, bool fine) {
         const Controls::IParamControl& control = gesture.GetControl();
         if (fine != isFine_ || control.GetParam() != param_ || gesture.GetStepMark() != stepMark_)
             Start(gesture, last_, fine);
-        if (pixel == last_ || pixelRange == 0) return std::nullopt;
+        if (pixel == last_ || pixelRange == 0) return true;
         last_ = pixel;
+        if (pixel == anchor_) return gesture.PutBack(startValue_);
         const float range =
             static_cast<float>(pixelRange) * static_cast<float>(fine ? control.GetFineRatio() : 1);
-        return startPosition_ + static_cast<float>(pixel - anchor_) / range;
+        return gesture.MoveTo(startPosition_ + static_cast<float>(pixel - anchor_) / range);
     }
 
 private:
     const Objects::ICaptureParam* param_ = nullptr; // only to be compared
+    float startValue_ = 0;
     float startPosition_ = 0;
     int stepMark_ = 0;
     int anchor_ = 0;

@@ -50,6 +50,12 @@ bool CParamGesture::MoveTo(float position) {
     });
 }
 
+bool CParamGesture::PutBack(float value) {
+    return Write([&] {
+        if (control_.IsEnabled() && control_.GetParam()) control_.GetParam()->SetValue(value);
+    });
+}
+
 bool CParamGesture::StepBy(float steps, int stepsOfRange) {
     ++stepMark_;
     const float positions = control_.GetCoarseStepsCount();

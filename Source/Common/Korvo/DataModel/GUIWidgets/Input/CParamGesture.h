@@ -31,6 +31,7 @@ public:
     // For what is turned and dragged. The parameter's value may lie between or beyond the positions. It stays
     // when this is the position that is shown, and never moves against the hand.
     bool MoveTo(float position);
+    bool PutBack(float value); // that the parameter had before
     // By notches of the wheel or presses of a key: from one position to the next, or that part of the range
     // of a continuous parameter, which 0 keeps in its place.
     bool StepBy(float steps, int stepsOfRange);

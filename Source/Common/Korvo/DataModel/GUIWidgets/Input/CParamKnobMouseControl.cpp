@@ -54,8 +54,7 @@ void CParamKnobMouseControl::OnMouseDrag(const GUI::IMouseEvent& event) {
 bool CParamKnobMouseControl::Turn(const GUI::IMouseEvent& event) {
     Controls::IParamControl& control = gesture_.GetControl();
     control.SetFineMode(event.IsKeyDown(GUI::ModifierShift));
-    const auto position = drag_.MoveTo(gesture_, GetPixel(event), pixelRange_, control.IsFineMode());
-    return !position || gesture_.MoveTo(*position);
+    return drag_.MoveTo(gesture_, GetPixel(event), pixelRange_, control.IsFineMode());
 }
 
 void CParamKnobMouseControl::OnMouseWheel(const GUI::IMouseWheelEvent& event) {

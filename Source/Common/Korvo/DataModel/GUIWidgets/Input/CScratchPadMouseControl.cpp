@@ -63,12 +63,9 @@ void CScratchPadMouseControl::OnMouseDrag(const GUI::IMouseEvent& event) {
 
 bool CScratchPadMouseControl::Move(const GUI::IMouseEvent& event) {
     SetFineMode(event.IsKeyDown(GUI::ModifierShift));
-    const auto move = [isFine = IsFineMode()](CPadAxis& axis, CParamDrag& drag, int pixel) {
-        const auto chosen = drag.MoveTo(axis.gesture, pixel, axis.pixelRange, isFine);
-        return !chosen || axis.gesture.MoveTo(*chosen);
-    };
     const Core::C2DPoint position = event.GetPosition();
-    return move(axes_.x, xDrag_, position.x) && move(axes_.y, yDrag_, -position.y);
+    return xDrag_.MoveTo(axes_.x.gesture, position.x, axes_.x.pixelRange, IsFineMode()) &&
+           yDrag_.MoveTo(axes_.y.gesture, -position.y, axes_.y.pixelRange, IsFineMode());
 }
 
 void CScratchPadMouseControl::OnMouseWheel(const GUI::IMouseWheelEvent& event) {
