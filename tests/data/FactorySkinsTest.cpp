@@ -153,6 +153,21 @@ TEST_F(FactorySkins, KnobsThatDoNothingAreDim) {
     });
 }
 
+TEST_F(FactorySkins, NothingStaysLitWhereTheMouseHasBeen) {
+    ForEachProduct([&](const Product&, CAudioPluginInternalsBase&) {
+        const POINT outside = {1090, 890};
+        MoveTo(outside);
+        const auto before = Desktop::GetClientPicture(frame).pixels;
+        for (int y = 0; y < window.GetSize().y; y += 12) {
+            for (int x = 0; x < window.GetSize().x; x += 60) {
+                MoveTo({x, y});
+                MoveTo(outside);
+                ASSERT_TRUE(Desktop::GetClientPicture(frame).pixels == before) << x << ", " << y;
+            }
+        }
+    });
+}
+
 TEST_F(FactorySkins, AFullScaleToneReadsZeroOnTheSpectrum) {
     constexpr int Rate = 44100;
     ForEachProduct([&](const Product&, CAudioPluginInternalsBase& core) {
