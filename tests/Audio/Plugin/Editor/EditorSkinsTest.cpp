@@ -284,6 +284,28 @@ TEST_F(EditorSkinsTest, AMessageClosesWithTheEditorAlsoBeforeThereIsASkin) {
     }
 }
 
+TEST_F(EditorSkinsTest, NothingIsLeftOfTheLastOneBehindAMessageAboutTheNext) {
+    library.Write("broken.xml", "<SKIN width='80' height='40'><PARAM_TEXT param_id='mistake'/></SKIN>");
+    Show();
+    const auto isKnobSeen = [this] {
+        const Picture picture = Desktop::GetClientPicture(frame); // whatever lies over it
+        const auto get = [&picture](POINT point) {
+            return picture.pixels[static_cast<std::size_t>(point.y * picture.width + point.x)];
+        };
+        return get(Knob) != get(Empty);
+    };
+    EXPECT_TRUE(isKnobSeen());
+    WhenItAsks([&] { // for the file
+        WhenItAsks([&] {
+            Settle();
+            EXPECT_FALSE(isKnobSeen());
+        });
+    });
+    Desktop::AnswerFileDialog(GetPath("broken.xml"));
+    Choose({"Set Preset Skin..."});
+    EXPECT_TRUE(isKnobSeen()) << "the last one is back";
+}
+
 // An item that comes while the skin is shown, with a mistake in it.
 TEST_F(EditorSkinsTest, TheHostMayCloseItWhileAMistakeIsReported) {
     library.Write("default.xml",

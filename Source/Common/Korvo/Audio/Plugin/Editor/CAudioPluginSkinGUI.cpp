@@ -66,7 +66,7 @@ void CAudioPluginSkinGUI::SetConnections(IPluginGUIConnections* connections) {
 // Until the last message another thread finds the skin's values either there or saved.
 void CAudioPluginSkinGUI::CEditorWindow::HandleMessage(GUI::INativeEvent& event) {
     const UINT message = event.GetMessageNumber();
-    if (!editor_.skinWindow_.IsCreated() && HandleWithoutSkin(event)) return;
+    if (!editor_.skinWindow_.IsLoaded() && HandleWithoutSkin(event)) return;
     if (message == WM_DESTROY) editor_.lock_.Lock();
     CIsolationWidget::HandleMessage(event);
     if (message != WM_NCDESTROY) return;
