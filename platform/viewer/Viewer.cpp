@@ -37,7 +37,7 @@ bool IsSeen() {
 
 // On dense displays each pixel of the desktop takes a square of them. Wayland sees to that itself.
 int FindZoom() {
-    constexpr float USUAL_DENSITY = 96;
+    constexpr float USUAL_DENSITY = 95.5f; // 96, but displays tell their size in whole millimetres
     float density = 0;
     const bool isKnown = SDL_GetDisplayDPI(0, &density, nullptr, nullptr) == 0 &&
                          std::string(SDL_GetCurrentVideoDriver()) != "wayland";
