@@ -31,7 +31,10 @@ void FitScreen(const SIZE& size) {
 CEditorWindow::CEditorWindow(CHostInstance& instance) : instance_(instance) {
     const SIZE size = GetEditorSize(instance_);
     FitScreen(size);
-    window_ = CreateWindowExA(0, "STATIC", "tessel-host", WS_POPUP | WS_VISIBLE | WS_CLIPCHILDREN, 0, 0,
+    // In the middle from the start: what the editor has to say while it opens comes to lie over it.
+    const int x = std::max(0, (GetSystemMetrics(SM_CXSCREEN) - size.cx) / 2);
+    const int y = std::max(0, (GetSystemMetrics(SM_CYSCREEN) - size.cy) / 2);
+    window_ = CreateWindowExA(0, "STATIC", "tessel-host", WS_POPUP | WS_VISIBLE | WS_CLIPCHILDREN, x, y,
                               size.cx, size.cy, nullptr, nullptr, nullptr, nullptr);
     if (!window_) throw CHostFailure("There is no window for the editor");
     instance_.ShowEditor(window_);

@@ -36,10 +36,7 @@ ViewerWindow::ViewerWindow(const Desktop::Layer& layer, const std::string& progr
     const Uint32 flags = isProgram_ ? 0 : GetFlags(layer.window, owner != nullptr);
     const std::string title = isProgram_ || layer.title.empty() ? program : CodePage::ToUtf8(layer.title);
     SDL_SetHint(SDL_HINT_X11_WINDOW_TYPE, isProgram_ ? "" : "_NET_WM_WINDOW_TYPE_DIALOG");
-    if (isProgram_) {
-        window_.reset(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, area.w,
-                                       area.h, 0));
-    } else if (layer.invisible) {
+    if (layer.invisible && !isProgram_) {
         window_.reset(SDL_CreateShapedWindow(title.c_str(), area.x, area.y, area.w, area.h, flags));
     }
     if (!window_) {

@@ -61,7 +61,7 @@ DESKTOP_API void SetOutOfSight(HWND window, bool isOutOfSight);
 // Whether the person is with the desktop or has turned to something else. Then menus and lists close and no
 // window is active; the last one gets the keyboard again afterwards. At the start the person is there.
 DESKTOP_API void SetForeground(bool isForeground);
-// Puts a top-level window there when its thread takes messages. Its dialogs go along, and stay on the screen.
+// Puts a top-level window there when its thread takes messages.
 DESKTOP_API void PlaceWindow(HWND window, int x, int y);
 // Virtual keys. `character` is what the key gives on the person's keyboard; 0 takes an English one.
 DESKTOP_API void PressKey(int key, char character = 0);

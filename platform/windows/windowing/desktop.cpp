@@ -263,31 +263,9 @@ void Desktop::TurnWheel(int delta) {
     }
 }
 
-void Desktop::PlaceWindow(HWND handle, int x, int y) {
-    PostToThreadOf(handle, [=]() -> LRESULT {
-        std::vector<std::pair<HWND, POINT>> owned;
-        {
-            const DesktopLock desktop;
-            const Window* window = desktop->Find(handle);
-            if (!window) {
-                return 0;
-            }
-            const RECT& screen = desktop->root.place;
-            const auto keepInside = [](int place, int room) { return std::max(0, std::min(place, room)); };
-            for (const Window* other : desktop->root.children) {
-                if (other->owner == window) {
-                    const RECT place = Shift(other->place, x - window->place.left, y - window->place.top);
-                    owned.push_back({other->handle,
-                                     {keepInside(place.left, GetWidth(screen) - GetWidth(place)),
-                                      keepInside(place.top, GetHeight(screen) - GetHeight(place))}});
-                }
-            }
-        }
-        SetWindowPos(handle, nullptr, x, y, 0, 0, SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
-        for (const auto& [dialog, place] : owned) {
-            PlaceWindow(dialog, place.x, place.y);
-        }
-        return 0;
+void Desktop::PlaceWindow(HWND window, int x, int y) {
+    PostToThreadOf(window, [=]() -> LRESULT {
+        return SetWindowPos(window, nullptr, x, y, 0, 0, SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
     });
 }
 

@@ -223,6 +223,8 @@ TEST(Viewer, ShowsWindowsWhereTheyLieAndAsLargeAsTheyAre) {
     ViewerWindow below(layers[1], "Title", place, nullptr), above(layers[0], "Title", place, &below);
     EXPECT_TRUE(below.IsProgram());
     EXPECT_FALSE(above.IsProgram());
+    EXPECT_EQ(1000, below.GetDisplayPlace().x);
+    EXPECT_EQ(500, below.GetDisplayPlace().y);
     EXPECT_EQ(1180, above.GetDisplayPlace().x);
     EXPECT_EQ(560, above.GetDisplayPlace().y);
 

@@ -255,30 +255,28 @@ TEST_F(Dialogs, EndWithTheChildWhileAnotherLoopRuns) {
     EXPECT_FALSE(IsWindow(editor));
 }
 
-// An editor is opened and says at once what is wrong with its skin, which isn't shown yet. Only then the
-// display finds a place for the editor.
-TEST_F(Dialogs, GoAlongWithTheirOwnerAndStayOnTheScreen) {
+// An editor is opened and says at once what is wrong with its skin, which isn't shown yet.
+TEST_F(Dialogs, StandOverTheirProgramAndStayOnTheScreen) {
     const HWND skin = tested.Create("skin", WS_CHILD, {0, 0, 400, 400}, owner);
     const int width = GetSystemMetrics(SM_CXSCREEN), height = GetSystemMetrics(SM_CYSCREEN);
-    std::vector<RECT> boxes;
-    tested.handle = [&](HWND, UINT message, WPARAM x, LPARAM y, LRESULT&) {
+    RECT box = {};
+    tested.handle = [&box](HWND, UINT message, WPARAM, LPARAM, LRESULT&) {
         if (message == WM_APP) {
-            Desktop::PlaceWindow(owner, static_cast<int>(x), static_cast<int>(y));
-            GetWindowRect(GetAncestor(GetFocus(), GA_ROOT), &boxes.emplace_back());
+            GetWindowRect(GetAncestor(GetFocus(), GA_ROOT), &box);
         }
         return message == WM_APP;
     };
-    for (const POINT place : {POINT{0, 0}, POINT{100, 50}, POINT{width - 100, height - 50}}) {
-        PostMessageA(owner, WM_APP, place.x, place.y);
-    }
-    MessageBoxA(skin, "Text", "Warning", MB_OK);
-    ASSERT_EQ(3u, boxes.size());
-    EXPECT_NEAR(200, (boxes[0].left + boxes[0].right) / 2, 1);
-    EXPECT_NEAR(200, (boxes[0].top + boxes[0].bottom) / 2, 1);
-    EXPECT_EQ(boxes[0].left + 100, boxes[1].left);
-    EXPECT_EQ(boxes[0].top + 50, boxes[1].top);
-    EXPECT_EQ(width, boxes[2].right);
-    EXPECT_EQ(height, boxes[2].bottom);
+    const auto ask = [&](int x, int y) {
+        SetWindowPos(owner, nullptr, x, y, 0, 0, SWP_NOSIZE | SWP_NOZORDER);
+        PostMessageA(owner, WM_APP, 0, 0);
+        MessageBoxA(skin, "Text", "Warning", MB_OK);
+    };
+    ask(100, 50);
+    EXPECT_NEAR(300, (box.left + box.right) / 2, 1);
+    EXPECT_NEAR(250, (box.top + box.bottom) / 2, 1);
+    ask(width - 100, height - 50);
+    EXPECT_EQ(width, box.right);
+    EXPECT_EQ(height, box.bottom);
 }
 
 // There is nothing that opens documents where the path is empty.
