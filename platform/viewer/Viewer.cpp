@@ -79,10 +79,11 @@ public:
         return wanted_.x != before.x || wanted_.y != before.y;
     }
 
-    // The topmost of the dialogs that block the window, or the window itself.
+    // The topmost of the dialogs that answer for the window, or the window itself.
     ViewerWindow& FindAnswering(ViewerWindow& window) const {
-        const auto dialog = std::find_if(windows_.begin(), windows_.end(), [&window](const auto& entry) {
-            return entry.second->Blocks(window);
+        const bool isMouseInside = Find(SDL_GetWindowID(SDL_GetMouseFocus())) == &window;
+        const auto dialog = std::find_if(windows_.begin(), windows_.end(), [&](const auto& entry) {
+            return entry.second->AnswersFor(window, isMouseInside);
         });
         return dialog == windows_.end() ? window : FindAnswering(*dialog->second);
     }
@@ -247,8 +248,9 @@ void Run(Screen& screen, const ViewerAttendance& attendance) {
         }
         ViewerWindow* const window = screen.Find(event.window.windowID); // all events have it there
         if (window) {
-            // The display lets a person turn to a window that a dialog blocks. It may put that one over the
-            // dialog, and leave the keyboard there: what closes it means the dialog.
+            // The display lets a person turn to a window while its dialog has the desktop's keyboard. It may
+            // put that one over the dialog, and leave its own keyboard there: what closes it means the
+            // dialog.
             ViewerWindow& answering = screen.FindAnswering(*window);
             if (isFocus && &answering != window) {
                 answering.Raise();

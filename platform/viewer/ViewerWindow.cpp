@@ -50,9 +50,9 @@ ViewerWindow::ViewerWindow(const Desktop::Layer& layer, const std::string& progr
     }
 }
 
-bool ViewerWindow::Blocks(const ViewerWindow& other) const {
+bool ViewerWindow::AnswersFor(const ViewerWindow& other, bool isMouseInside) const {
     return GetWindow(layer_.window, GW_OWNER) == other.layer_.window && !IsPassing(layer_.window) &&
-           !IsWindowEnabled(other.layer_.window);
+           !(isMouseInside && IsWindowEnabled(other.layer_.window));
 }
 
 bool ViewerWindow::IsMinimized() const {

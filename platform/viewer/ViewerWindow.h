@@ -29,8 +29,9 @@ public:
     POINT GetCorner() const { return {layer_.place.left, layer_.place.top}; } // on the desktop
     SDL_Point GetDisplayPlace() const;
     SDL_Rect GetScreen() const; // the part of its display that windows may cover
-    // A dialog of the other one, which answers nobody meanwhile.
-    bool Blocks(const ViewerWindow& other) const;
+    // A dialog of the other one, to which a person turns. A click into that one means itself, unless it waits
+    // for the dialog; a click on its title bar doesn't.
+    bool AnswersFor(const ViewerWindow& other, bool isMouseInside) const;
     void Raise() { SDL_RaiseWindow(window_.get()); } // with the keyboard, if the display lets it go
 
     void Update(const Desktop::Layer& layer, const ViewerPlace& place);

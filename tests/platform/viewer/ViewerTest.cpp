@@ -302,15 +302,17 @@ TEST(Viewer, KnowsWhichDialogAnswersForAWindow) {
     EXPECT_EQ("R\xC3\xA9glages", getTitle(shownSettings));
     EXPECT_EQ("Open", getTitle(shownFiles));
 
-    EXPECT_FALSE(shownFiles.Blocks(shownSettings)); // not yet
+    // Nobody waits yet.
+    EXPECT_FALSE(shownFiles.AnswersFor(shownSettings, true));
+    EXPECT_TRUE(shownFiles.AnswersFor(shownSettings, false));
     EnableWindow(editor, FALSE);
     EnableWindow(settings, FALSE);
-    EXPECT_TRUE(shownSettings.Blocks(shownEditor));
-    EXPECT_TRUE(shownFiles.Blocks(shownSettings));
-    EXPECT_FALSE(shownFiles.Blocks(shownEditor));
-    EXPECT_FALSE(shownList.Blocks(shownSettings));
+    EXPECT_TRUE(shownSettings.AnswersFor(shownEditor, true));
+    EXPECT_TRUE(shownFiles.AnswersFor(shownSettings, true));
+    EXPECT_FALSE(shownFiles.AnswersFor(shownEditor, true));
+    EXPECT_FALSE(shownList.AnswersFor(shownSettings, true));
     DestroyWindow(files);
-    EXPECT_FALSE(shownFiles.Blocks(shownSettings)); // though the display hasn't taken it away yet
+    EXPECT_FALSE(shownFiles.AnswersFor(shownSettings, true)); // though the display hasn't taken it away yet
     DestroyWindow(editor);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
     unsetenv("SDL_VIDEODRIVER");
