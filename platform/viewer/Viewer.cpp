@@ -246,17 +246,21 @@ void Run(Screen& screen, const ViewerAttendance& attendance) {
         if (lastPlace.PassOn(event, screen.GetPlace().zoom)) {
             return;
         }
-        ViewerWindow* const window = screen.Find(event.window.windowID); // all events have it there
+        ViewerWindow* window = screen.Find(event.window.windowID); // all events have it there
         if (window) {
             // The display lets a person turn to a window while its dialog has the desktop's keyboard. It may
             // put that one over the dialog, and leave its own keyboard there: what closes it means the
             // dialog.
-            ViewerWindow& answering = screen.FindAnswering(*window);
-            if (isFocus && &answering != window) {
-                answering.Raise();
+            const bool isClose = IsWindowEvent(event, SDL_WINDOWEVENT_CLOSE);
+            if (isFocus || isClose) {
+                ViewerWindow& answering = screen.FindAnswering(*window);
+                if (isClose) {
+                    window = &answering;
+                } else if (&answering != window) {
+                    answering.Raise();
+                }
             }
-            (IsWindowEvent(event, SDL_WINDOWEVENT_CLOSE) ? answering : *window)
-                .PassOn(event, screen.GetPlace());
+            window->PassOn(event, screen.GetPlace());
             lastPlace.Remember(event, window->GetCorner());
         } else if (event.type == SDL_KEYUP) {
             ViewerInput::PassOn(event, {0, 0}, 1); // the key that closed its window, such as Alt+F4
