@@ -35,11 +35,11 @@ void CRTASEffectProcess::ConnectAdapters() {
     int control = 0;
     const auto& inputs = core_.GetInputParamsInfos();
     for (int i = 0; i < inputs.GetCount(); ++i) {
-        controls_.push_back(inputs.GetAt(i)->GetDefault());
+        inputValues_.push_back(inputs.GetAt(i)->GetDefault());
         inputAdapters_.Add(
-            std::make_unique<CRTASParamAdapter>(*this, ++control, *inputs.GetAt(i), controls_.back()));
+            std::make_unique<CRTASParamAdapter>(*this, ++control, *inputs.GetAt(i), inputValues_.back()));
     }
-    readControls_ = controls_;
+    readControls_ = inputValues_;
     const auto& outputs = core_.GetOutputParamsInfos();
     for (int i = 0; i < outputs.GetCount(); ++i)
         outputAdapters_.Add(std::make_unique<CRTASParamAdapter>(*this, ++control, *outputs.GetAt(i),
@@ -54,7 +54,7 @@ HostError CRTASEffectProcess::Initialize() {
         inputAdapters_.GetAt(i)->SetValue(inputAdapters_.GetAt(i)->GetInfo().GetDefault());
     bool applyDefaults = true;
     core_.SetSampleRate(GetSampleRate(), applyDefaults);
-    core_.GetBypassManager().Reserve(longestPiece, core_.GetFilter());
+    core_.GetBypassManager().Reserve(LongestPiece, core_.GetFilter());
     for (int i = 0; i < values_.GetStep(0).GetCount(); ++i)
         values_.GetStep(0).SetValue(i, inputAdapters_.GetAt(i + 1)->GetValue());
     deliversValues_ = true;

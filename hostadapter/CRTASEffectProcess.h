@@ -44,7 +44,7 @@ private:
 
     // The filter gets longer blocks in pieces: what moves takes no longer in them, and they need no more
     // memory.
-    static constexpr int longestPiece = 512;
+    static constexpr int LongestPiece = 512;
 
     // The steps of a block.
     void ProcessMIDIInput();
@@ -65,7 +65,7 @@ private:
 
     // For the audio thread, made once.
     std::unique_ptr<Korvo::Audio::DSP::CAudioStream[]> inputStreams_, outputStreams_;
-    std::vector<float> controls_; // the inputs as they were together, "Bypass" first
+    std::vector<float> inputValues_; // the inputs as they were together, "Bypass" first
     std::vector<float> readControls_;
     Korvo::Audio::DSP::CDynamicParamsVariations values_; // of the last block, in a single step
     std::atomic<bool> deliversValues_{true};             // the next block tells the filter all values

@@ -30,8 +30,8 @@ void CRTASEffectProcess::RenderAudio(float** inputs, float** outputs, int32_t sa
     const DSP::IProcessInfo& ports = core_.GetFilter().GetProcessInfo();
     const int inputCount = ports.GetInputsInfos().GetCount();
     const bool isSilent = inputCount > 0 && IsSilent(inputs, std::min(inputCount, GetHostInputs()), samples);
-    for (int first = 0; first < samples; first += longestPiece)
-        ProcessPiece(inputs, outputs, first, std::min(samples - first, longestPiece), isSilent);
+    for (int first = 0; first < samples; first += LongestPiece)
+        ProcessPiece(inputs, outputs, first, std::min(samples - first, LongestPiece), isSilent);
 
     core_.AdvanceOutputDataClock(samples);
     if (ports.GetOutputsInfos().GetCount() == 0) CopyInputsToOutputs(outputs, inputs, samples);
@@ -98,7 +98,7 @@ void CRTASEffectProcess::ReadControls() {
         for (int i = 0; i < inputAdapters_.GetCount(); ++i)
             readControls_[i] = inputAdapters_.GetAt(i)->GetValue();
     };
-    if (core_.GetStateGate().Read(read)) controls_.swap(readControls_);
+    if (core_.GetStateGate().Read(read)) inputValues_.swap(readControls_);
 }
 
 // What is set together with the bypass is heard together with it: a filter that fades out hears of nothing
@@ -107,7 +107,7 @@ void CRTASEffectProcess::ReadControls() {
 bool CRTASEffectProcess::UpdateBypass(int samples) {
     DSP::CFilterBypassManager& bypass = core_.GetBypassManager();
     const bool wasBypassed = wantsBypass_;
-    wantsBypass_ = controls_[0] > 0;
+    wantsBypass_ = inputValues_[0] > 0;
     // What was set before the first sound is no change.
     if (GetPosition() == 0) bypass.SwitchAtOnce(wantsBypass_);
     if (wantsBypass_) {
@@ -128,7 +128,7 @@ bool CRTASEffectProcess::UpdateValues() {
     DSP::CDynamicParamsValues& values = values_.GetStep(0);
     for (int i = 0; i < values.GetCount(); ++i) {
         const float previous = values.GetValue(i);
-        const float value = inputAdapters_.GetAt(i + 1)->TakeValue(controls_[i + 1], previous);
+        const float value = inputAdapters_.GetAt(i + 1)->TakeValue(inputValues_[i + 1], previous);
         hasNews |= value != previous;
         values.SetValue(i, value);
     }

@@ -10,9 +10,10 @@ namespace Gdi {
 namespace {
 
 // A handle is a mark that tells it from other kinds of pointers, the generation of its slot, and the slot.
-constexpr int SLOT_BITS = 20;
-constexpr int GENERATION_BITS = 28;
-constexpr uintptr_t MARK = uintptr_t(0x4744) << (SLOT_BITS + GENERATION_BITS);
+constexpr bool IS_WIDE = sizeof(uintptr_t) > 4;
+constexpr int SLOT_BITS = IS_WIDE ? 20 : 16;
+constexpr int GENERATION_BITS = IS_WIDE ? 28 : 14;
+constexpr uintptr_t MARK = uintptr_t(IS_WIDE ? 0x4744 : 1) << (SLOT_BITS + GENERATION_BITS);
 
 struct Slot {
     uintptr_t generation = 0;

@@ -1,3 +1,4 @@
+#include "Korvo/CoreUtilities/CCallbackHelper.h"
 #include "tests/Audio/Plugin/TestPlugin.h"
 #include "tests/Support/CommaLocale.h"
 

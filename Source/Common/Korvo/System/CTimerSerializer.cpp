@@ -8,12 +8,12 @@ namespace Korvo::System {
 
 namespace {
 
-constexpr int kGrain = 10;
+constexpr int Grain = 10;
 
 int RoundPeriod(int milliseconds) {
     // A period of days is as good as none, and sums stay in range.
-    const int limited = std::clamp(milliseconds, kGrain, std::numeric_limits<int>::max() / 2);
-    return (limited + kGrain - 1) / kGrain * kGrain;
+    const int limited = std::clamp(milliseconds, Grain, std::numeric_limits<int>::max() / 2);
+    return (limited + Grain - 1) / Grain * Grain;
 }
 
 } // namespace

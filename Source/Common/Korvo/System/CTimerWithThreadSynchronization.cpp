@@ -6,7 +6,7 @@ namespace Korvo::System {
 
 namespace {
 
-constexpr int kMostDroppedTicks = 16;
+constexpr int MostDroppedTicks = 16;
 
 } // namespace
 
@@ -22,7 +22,7 @@ struct CTimerWithThreadSynchronization::SLink {
     // Says whether this tick is to be posted.
     bool Admit() {
         Core::CAutoLock held(lock);
-        if (!isDelivered && dropped < kMostDroppedTicks) {
+        if (!isDelivered && dropped < MostDroppedTicks) {
             ++dropped;
             return false;
         }

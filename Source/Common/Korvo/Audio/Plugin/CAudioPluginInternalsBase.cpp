@@ -90,14 +90,14 @@ CAudioPluginInternalsBase::CAudioPluginInternalsBase(std::unique_ptr<DSP::IFilte
       outputSurfaces_(filter_->GetOutputSurfacesInfos(), filter_->GetOutputSurfaces(), outputLock_),
       changedStrings_(static_cast<std::size_t>(outputStrings_.GetCount())),
       presets_(*this, staticSettings.GetDataPath().GetFactoryPresetsFile()),
-      midiInputListener_(this, &CAudioPluginInternalsBase::OnMIDIInputSettingsChanged,
-                         staticSettings.GetDefaultSettings().GetInputCCSettingsChangedEvents()),
-      midiOutputListener_(this, &CAudioPluginInternalsBase::OnMIDIOutputSettingsChanged,
-                          staticSettings.GetDefaultSettings().GetOutputCCSettingsChangedEvents()),
-      automationListener_(this, &CAudioPluginInternalsBase::OnAutomationSettingsChanged,
-                          staticSettings.GetDefaultSettings().GetAutomationSettingsChangedEvents()),
-      refreshRateListener_(this, &CAudioPluginInternalsBase::OnRefreshRateChanged,
-                           staticSettings.GetDefaultSettings().GetRefreshRateChangedEvents()) {
+      followMIDIInput_(staticSettings.GetDefaultSettings().GetInputCCSettingsChangedEvents(), this,
+                       &CAudioPluginInternalsBase::OnMIDIInputSettingsChanged),
+      followMIDIOutput_(staticSettings.GetDefaultSettings().GetOutputCCSettingsChangedEvents(), this,
+                        &CAudioPluginInternalsBase::OnMIDIOutputSettingsChanged),
+      followAutomation_(staticSettings.GetDefaultSettings().GetAutomationSettingsChangedEvents(), this,
+                        &CAudioPluginInternalsBase::OnAutomationSettingsChanged),
+      followRefreshRate_(staticSettings.GetDefaultSettings().GetRefreshRateChangedEvents(), this,
+                         &CAudioPluginInternalsBase::OnRefreshRateChanged) {
     bypassManager_.FeedWhenOff(); // people compare
     history_.SetMaxCount(UndoSteps);
     CAudioPluginDefaultSettings& settings = staticSettings_.GetDefaultSettings();

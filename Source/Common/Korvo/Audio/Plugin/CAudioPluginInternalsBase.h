@@ -18,8 +18,7 @@
 #include "Korvo/Audio/Plugin/IPluginGUI.h"
 #include "Korvo/Audio/Plugin/TMTCaptureObjectFactory.h"
 #include "Korvo/Containers/VectorViews.h"
-#include "Korvo/Core/TCommand.h"
-#include "Korvo/CoreUtilities/CCallbackHelper.h"
+#include "Korvo/Core/TReaction.h"
 #include "Korvo/DataModel/Objects/Infos/CProductInfo.h"
 #include "Korvo/Serialization/CIncrementalHistoryManager.h"
 
@@ -117,14 +116,8 @@ private:
     CFactoryPresets presets_;
 
     // The last to come and the first to go: they reach most of the above from any thread.
-    struct SSettingsListener {
-        SSettingsListener(CAudioPluginInternalsBase* core, void (CAudioPluginInternalsBase::*reaction)(),
-                          Core::IEventProvider& events)
-            : command(core, reaction), registration(events, command) {}
-        Core::TCommand<CAudioPluginInternalsBase> command;
-        CoreUtilities::CCallbackHelper registration;
-    };
-    SSettingsListener midiInputListener_, midiOutputListener_, automationListener_, refreshRateListener_;
+    Core::TReaction<CAudioPluginInternalsBase> followMIDIInput_, followMIDIOutput_, followAutomation_,
+        followRefreshRate_;
 };
 
 } // namespace Korvo::Audio::Plugin

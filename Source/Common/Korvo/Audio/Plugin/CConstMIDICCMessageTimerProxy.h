@@ -5,6 +5,7 @@
 #include "Korvo/Audio/Plugin/IMIDICCMessage.h"
 #include "Korvo/Core/CEventProvider.h"
 #include "Korvo/Core/IRefreshTime.h"
+#include "Korvo/Core/TReaction.h"
 #include "Korvo/System/TRefreshTimer.h"
 
 #include <atomic>
@@ -15,12 +16,7 @@ class CConstMIDICCMessageTimerProxy : public virtual IConstMIDICCMessage, public
 public:
     // Both must outlive the proxy. Runs every 50 ms.
     CConstMIDICCMessageTimerProxy(IConstMIDICCMessage& source, System::ITimerProvider& timers)
-        : source_(source), timer_(timers, this, &CConstMIDICCMessageTimerProxy::OnTimer) {
-        source_.GetChangedEvents().AddListener(sourceChanged_);
-    }
-    ~CConstMIDICCMessageTimerProxy() override { source_.GetChangedEvents().RemoveListener(&sourceChanged_); }
-    CConstMIDICCMessageTimerProxy(const CConstMIDICCMessageTimerProxy&) = delete;
-    CConstMIDICCMessageTimerProxy& operator=(const CConstMIDICCMessageTimerProxy&) = delete;
+        : source_(source), timer_(timers, this, &CConstMIDICCMessageTimerProxy::OnTimer) {}
 
     int GetChannel() const override { return source_.GetChannel(); }
     int GetControllerNumber() const override { return source_.GetControllerNumber(); }
@@ -38,8 +34,8 @@ private:
     Core::CEventProvider changed_;
     std::atomic<bool> isPending_{false};
     IConstMIDICCMessage& source_;
-    Core::TCommand<CConstMIDICCMessageTimerProxy> sourceChanged_{
-        this, &CConstMIDICCMessageTimerProxy::OnSourceChanged};
+    Core::TReaction<CConstMIDICCMessageTimerProxy> sourceChanged_{
+        source_.GetChangedEvents(), this, &CConstMIDICCMessageTimerProxy::OnSourceChanged};
     System::TRefreshTimer<CConstMIDICCMessageTimerProxy> timer_;
 };
 

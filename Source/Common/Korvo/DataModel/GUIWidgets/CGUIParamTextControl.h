@@ -13,10 +13,7 @@ public:
     // Both outlive the graphics.
     CTextControlGraphics(Core::TIConstValue<const char*>& text,
                          Core::TIConstValue<PushableWidget::EStateValue>& state)
-        : CTextDrawer(text), state_(state) {
-        state_.GetValueChangedEventProvider().AddListener(followState_);
-    }
-    ~CTextControlGraphics() override { state_.GetValueChangedEventProvider().RemoveListener(&followState_); }
+        : CTextDrawer(text), state_(state) {}
 
     void SetStateTextColor(PushableWidget::EStateValue state, const Graphics::CColor& color) {
         if (color == colors_[state]) return;
@@ -29,7 +26,8 @@ private:
 
     Core::TIConstValue<PushableWidget::EStateValue>& state_;
     std::array<Graphics::CColor, PushableWidget::StatesCount> colors_; // black
-    Core::TCommand<CTextControlGraphics> followState_{this, &CTextControlGraphics::FollowState};
+    Core::TReaction<CTextControlGraphics> followState_{state_.GetValueChangedEventProvider(), this,
+                                                       &CTextControlGraphics::FollowState};
 };
 
 class CGUIParamTextControl : public TDraggedParamWidget<> {

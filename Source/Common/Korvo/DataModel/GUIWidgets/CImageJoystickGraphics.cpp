@@ -9,18 +9,7 @@ using Core::C2DRectangle;
 
 CImageJoystickGraphics::CImageJoystickGraphics(CPushableWidgetState& state, Controls::IParamViewer& x,
                                                Controls::IParamViewer& y)
-    : state_(state), x_(x), y_(y) {
-    x_.GetPositionChangedEventProvider().AddListener(move_);
-    y_.GetPositionChangedEventProvider().AddListener(move_);
-    GetSizeChangedEvents().AddListener(move_);
-    state_.GetValueChangedEventProvider().AddListener(invalidate_);
-}
-
-CImageJoystickGraphics::~CImageJoystickGraphics() {
-    state_.GetValueChangedEventProvider().RemoveListener(&invalidate_);
-    y_.GetPositionChangedEventProvider().RemoveListener(&move_);
-    x_.GetPositionChangedEventProvider().RemoveListener(&move_);
-}
+    : state_(state), x_(x), y_(y) {}
 
 void CImageJoystickGraphics::SetMargins(const C2DPoint& margins) {
     if (margins == margins_) return;

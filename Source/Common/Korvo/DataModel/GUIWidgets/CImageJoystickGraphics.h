@@ -13,7 +13,6 @@ class CImageJoystickGraphics : public Graphics::C2DGraphicsBase {
 public:
     // All of them outlive it.
     CImageJoystickGraphics(CPushableWidgetState& state, Controls::IParamViewer& x, Controls::IParamViewer& y);
-    ~CImageJoystickGraphics() override;
 
     Graphics::CImageCatalog& GetCatalog() { return thumbs_; } // by state; the normal one gives the size
 
@@ -38,8 +37,12 @@ private:
     Core::C2DPoint margins_;
     Core::C2DRectangle shownThumb_;
     Core::CEventProvider marginsChanged_;
-    Core::TCommand<CImageJoystickGraphics> move_{this, &CImageJoystickGraphics::MoveThumb};
-    Core::TCommand<C2DGraphicsBase> invalidate_{this, &C2DGraphicsBase::Invalidate};
+    using TReaction = Core::TReaction<CImageJoystickGraphics>;
+    TReaction moveX_{x_.GetPositionChangedEventProvider(), this, &CImageJoystickGraphics::MoveThumb};
+    TReaction moveY_{y_.GetPositionChangedEventProvider(), this, &CImageJoystickGraphics::MoveThumb};
+    TReaction resize_{GetSizeChangedEvents(), this, &CImageJoystickGraphics::MoveThumb};
+    Core::TReaction<C2DGraphicsBase> invalidate_{state_.GetValueChangedEventProvider(), this,
+                                                 &C2DGraphicsBase::Invalidate};
 };
 
 } // namespace Korvo::DataModel::GUIWidgets

@@ -12,11 +12,7 @@ public:
         Core::TIConstValue<PushableWidget::EStateValue>& state) // outlives it
         : state_(state) {
         GetCatalog().SetCount(PushableWidget::StatesCount);
-        state_.GetValueChangedEventProvider().AddListener(update_);
         Update();
-    }
-    ~CPushableImageWidgetGraphics() override {
-        state_.GetValueChangedEventProvider().RemoveListener(&update_);
     }
 
     void FitToImages() { UpdateSize(); }
@@ -25,7 +21,8 @@ private:
     void Update() { SetIndex(state_.GetValue()); }
 
     Core::TIConstValue<PushableWidget::EStateValue>& state_;
-    Core::TCommand<CPushableImageWidgetGraphics> update_{this, &CPushableImageWidgetGraphics::Update};
+    Core::TReaction<CPushableImageWidgetGraphics> update_{state_.GetValueChangedEventProvider(), this,
+                                                          &CPushableImageWidgetGraphics::Update};
 };
 
 } // namespace Korvo::DataModel::GUIWidgets

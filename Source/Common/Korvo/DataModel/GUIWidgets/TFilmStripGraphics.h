@@ -18,13 +18,7 @@ public:
     TFilmStripGraphics(Controls::IParamViewer& viewer, Core::TIConstValue<TState>& state)
         : viewer_(viewer), state_(state) {
         GetCatalog().SetCount(TState::StatesCount);
-        viewer_.GetPositionChangedEventProvider().AddListener(update_);
-        state_.GetValueChangedEventProvider().AddListener(update_);
         Update();
-    }
-    ~TFilmStripGraphics() override {
-        viewer_.GetPositionChangedEventProvider().RemoveListener(&update_);
-        state_.GetValueChangedEventProvider().RemoveListener(&update_);
     }
 
     // The widget gets as many positions as there are frames.
@@ -48,7 +42,9 @@ private:
 
     Controls::IParamViewer& viewer_;
     Core::TIConstValue<TState>& state_;
-    Core::TCommand<TFilmStripGraphics> update_{this, &TFilmStripGraphics::Update};
+    using TReaction = Core::TReaction<TFilmStripGraphics>;
+    TReaction followValue_{viewer_.GetPositionChangedEventProvider(), this, &TFilmStripGraphics::Update};
+    TReaction followState_{state_.GetValueChangedEventProvider(), this, &TFilmStripGraphics::Update};
 };
 
 using CParamKnobGraphics = TFilmStripGraphics<PushableWidget::EStateValue>;

@@ -5,6 +5,7 @@
 // the other, between the margins. Where the thumb reaches beyond the track, the graphics is that much larger.
 #pragma once
 
+#include "Korvo/Core/TReaction.h"
 #include "Korvo/Core/TruncateToInt.h"
 #include "Korvo/DataModel/Controls/IParamControl.h"
 #include "Korvo/DataModel/GUIWidgets/CMultiBitmapLinearDrawer.h"
@@ -27,14 +28,6 @@ public:
         track_.GetNormalImages().SetCount(Count);
         track_.GetSelectedImages().SetCount(Count);
         thumb_.GetCatalog().SetCount(Count);
-        viewer_.GetPositionChangedEventProvider().AddListener(updateValue_);
-        viewer_.GetReverseChangedEventProvider().AddListener(updateValue_);
-        state_.GetValueChangedEventProvider().AddListener(updateState_);
-    }
-    ~TGUISkinParamLinearMeterGraphics() override {
-        viewer_.GetPositionChangedEventProvider().RemoveListener(&updateValue_);
-        viewer_.GetReverseChangedEventProvider().RemoveListener(&updateValue_);
-        state_.GetValueChangedEventProvider().RemoveListener(&updateState_);
     }
 
     CMultiBitmapLinearDrawer& GetTrack() { return track_; }
@@ -88,10 +81,11 @@ private:
     Graphics::CMultiImageDrawer thumb_;
     Controls::IParamViewer& viewer_;
     Core::TIConstValue<TState>& state_;
-    Core::TCommand<TGUISkinParamLinearMeterGraphics> updateValue_{
-        this, &TGUISkinParamLinearMeterGraphics::UpdateValue};
-    Core::TCommand<TGUISkinParamLinearMeterGraphics> updateState_{
-        this, &TGUISkinParamLinearMeterGraphics::UpdateState};
+    using CThis = TGUISkinParamLinearMeterGraphics;
+    Core::TReaction<CThis> followValue_{viewer_.GetPositionChangedEventProvider(), this, &CThis::UpdateValue};
+    Core::TReaction<CThis> followReverse_{viewer_.GetReverseChangedEventProvider(), this,
+                                          &CThis::UpdateValue};
+    Core::TReaction<CThis> followState_{state_.GetValueChangedEventProvider(), this, &CThis::UpdateState};
 };
 
 template <class TState, int Count>

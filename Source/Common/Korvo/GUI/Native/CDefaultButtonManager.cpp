@@ -8,16 +8,8 @@ CDefaultButtonManager::CButtonFocusCommand::CButtonFocusCommand(CDefaultButtonMa
                                                                 IButton& button)
     : manager_(manager),
       button_(button),
-      onFocusChanged_(this, &CButtonFocusCommand::OnFocusChanged),
-      onDeletion_(this, &CButtonFocusCommand::OnDeletion) {
-    button_.GetFocusEvents().AddListener(onFocusChanged_);
-    button_.GetDeletionEvents().AddListener(onDeletion_);
-}
-
-CDefaultButtonManager::CButtonFocusCommand::~CButtonFocusCommand() {
-    button_.GetFocusEvents().RemoveListener(&onFocusChanged_);
-    button_.GetDeletionEvents().RemoveListener(&onDeletion_);
-}
+      onFocusChanged_(button.GetFocusEvents(), this, &CButtonFocusCommand::OnFocusChanged),
+      onDeletion_(button.GetDeletionEvents(), this, &CButtonFocusCommand::OnDeletion) {}
 
 void CDefaultButtonManager::SetDefaultButton(IButton* button) {
     if (!button) {

@@ -2,7 +2,7 @@
 // had or lost the focus last.
 #pragma once
 
-#include "Korvo/Core/TCommand.h"
+#include "Korvo/Core/TReaction.h"
 #include "Korvo/GUI/IButton.h"
 
 #include <list>
@@ -25,7 +25,6 @@ private:
     class CButtonFocusCommand {
     public:
         CButtonFocusCommand(CDefaultButtonManager& manager, IButton& button);
-        ~CButtonFocusCommand();
 
         IButton& GetButton() const { return button_; }
 
@@ -35,8 +34,8 @@ private:
 
         CDefaultButtonManager& manager_;
         IButton& button_;
-        Core::TCommand<CButtonFocusCommand> onFocusChanged_;
-        Core::TCommand<CButtonFocusCommand> onDeletion_;
+        Core::TReaction<CButtonFocusCommand> onFocusChanged_;
+        Core::TReaction<CButtonFocusCommand> onDeletion_;
     };
 
     void Forget(const IButton& button);

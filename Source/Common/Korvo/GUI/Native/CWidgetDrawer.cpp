@@ -10,11 +10,7 @@ using Core::C2DPoint;
 using Core::C2DRectangle;
 
 CWidgetDrawer::CWidgetDrawer(CWidgetBase& widget)
-    : widget_(widget), followOpacity_(this, &CWidgetDrawer::FollowOpacity) {
-    widget.GetOpacityEvents().AddListener(followOpacity_);
-}
-
-CWidgetDrawer::~CWidgetDrawer() { widget_.GetOpacityEvents().RemoveListener(&followOpacity_); }
+    : widget_(widget), followOpacity_(widget.GetOpacityEvents(), this, &CWidgetDrawer::FollowOpacity) {}
 
 void CWidgetDrawer::Draw(Graphics::IDrawSurface& surface, const Graphics::ISimple2DRegion* region) {
     if (!widget_.IsVisible()) return;

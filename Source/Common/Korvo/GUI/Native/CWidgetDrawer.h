@@ -2,7 +2,7 @@
 // widget is painted that way. Below an opacity of 1 the print is blended.
 #pragma once
 
-#include "Korvo/Core/TCommand.h"
+#include "Korvo/Core/TReaction.h"
 #include "Korvo/Graphics/I2DGraphics.h"
 #include "Korvo/Graphics/Surfaces/CDIBBitmap.h"
 
@@ -15,9 +15,6 @@ class CWidgetBase;
 class CWidgetDrawer : public virtual Graphics::I2DDrawer {
 public:
     explicit CWidgetDrawer(CWidgetBase& widget); // which owns it
-    ~CWidgetDrawer() override;
-    CWidgetDrawer(const CWidgetDrawer&) = delete;
-    CWidgetDrawer& operator=(const CWidgetDrawer&) = delete;
 
     void DrawChildren(bool withChildren) { withChildren_ = withChildren; } // off at first
 
@@ -32,7 +29,7 @@ private:
     CWidgetBase& widget_;
     bool withChildren_ = false;
     std::unique_ptr<Graphics::CDIBBitmap> bitmap_; // of a widget that is partly opaque
-    Core::TCommand<CWidgetDrawer> followOpacity_;
+    Core::TReaction<CWidgetDrawer> followOpacity_;
 };
 
 } // namespace Korvo::GUI

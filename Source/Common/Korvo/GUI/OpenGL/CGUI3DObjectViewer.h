@@ -5,6 +5,7 @@
 //     CGUI3DObjectViewer viewer(std::move(root));
 #pragma once
 
+#include "Korvo/Core/TReaction.h"
 #include "Korvo/GUI/OpenGL/COpenGLWidget.h"
 #include "Korvo/GUI/OpenGL/I3DObject.h"
 
@@ -12,11 +13,7 @@ namespace Korvo::GUI::OpenGL {
 
 class CGUI3DObjectViewer : public COpenGLWidget {
 public:
-    explicit CGUI3DObjectViewer(std::unique_ptr<I3DObject> root)
-        : root_(std::move(root)), repaint_(this, &CGUI3DObjectViewer::Repaint) {
-        root_->GetChangedEvents().AddListener(repaint_);
-    }
-    ~CGUI3DObjectViewer() override { root_->GetChangedEvents().RemoveListener(&repaint_); }
+    explicit CGUI3DObjectViewer(std::unique_ptr<I3DObject> root) : root_(std::move(root)) {}
 
 protected:
     void DrawScene() override {
@@ -27,7 +24,8 @@ private:
     void Repaint() { InvalidateAll(); }
 
     std::unique_ptr<I3DObject> root_;
-    Core::TCommand<CGUI3DObjectViewer> repaint_;
+    Core::TReaction<CGUI3DObjectViewer> repaint_{root_->GetChangedEvents(), this,
+                                                 &CGUI3DObjectViewer::Repaint};
 };
 
 } // namespace Korvo::GUI::OpenGL

@@ -55,8 +55,8 @@ void DrawCube() {
 } // namespace
 
 void COpenGLWidget::SetPositionAlong(int axis, float position) {
-    if (position_[axis] == position) return;
-    position_[axis] = position;
+    if (scenePosition_[axis] == position) return;
+    scenePosition_[axis] = position;
     InvalidateAll();
     positionEvents_[axis].Notify();
 }
@@ -83,7 +83,7 @@ void COpenGLWidget::SetDefaultRotationZ(float degrees) { defaultRotation_[2] = T
 
 void COpenGLWidget::ResetViewpoint() {
     const Core::CLifeMark::CWatch watch(life_);
-    position_ = defaultPosition_;
+    scenePosition_ = defaultPosition_;
     rotation_ = defaultRotation_;
     InvalidateAll();
     for (auto* events : {&positionEvents_, &rotationEvents_})
@@ -119,7 +119,7 @@ void COpenGLWidget::Render() {
     glMatrixMode(GL_MODELVIEW);
     glPushMatrix();
     glLoadIdentity();
-    glTranslatef(position_[0], position_[1], position_[2]);
+    glTranslatef(scenePosition_[0], scenePosition_[1], scenePosition_[2]);
     glMultMatrixf(MakeRotationMatrix(rotation_).data());
     glScalef(scale_[0], scale_[1], scale_[2]);
     DrawScene();

@@ -14,9 +14,9 @@ class COpenGLWidget : public COpenGLWidgetBase {
 public:
     COpenGLWidget() : mouseTarget_(*this) {}
 
-    float GetPositionX() const { return position_[0]; }
-    float GetPositionY() const { return position_[1]; }
-    float GetPositionZ() const { return position_[2]; }
+    float GetPositionX() const { return scenePosition_[0]; }
+    float GetPositionY() const { return scenePosition_[1]; }
+    float GetPositionZ() const { return scenePosition_[2]; }
     void SetPositionX(float position) { SetPositionAlong(0, position); }
     void SetPositionY(float position) { SetPositionAlong(1, position); }
     void SetPositionZ(float position) { SetPositionAlong(2, position); }
@@ -90,7 +90,7 @@ private:
     void SetRotationAbout(int axis, float degrees);
     void SetScaleAlong(int axis, float scale);
 
-    C3DVector position_ = {}, defaultPosition_ = {};
+    C3DVector scenePosition_ = {}, defaultPosition_ = {};
     C3DVector scale_ = {1, 1, 1};
     C3DVector rotation_ = {}, defaultRotation_ = {}; // in radians
     std::array<Core::CEventProvider, 3> positionEvents_, rotationEvents_;

@@ -79,17 +79,17 @@ COpenGLWidget::CProjection COpenGLWidget::GetProjection() const {
 
 void COpenGLWidget::MoveScene(const C2DPoint& from, const C2DPoint& to) {
     const CProjection projection = GetProjection();
-    const CDoublePoint start = projection.Unproject(from, position_[2]);
-    const CDoublePoint end = projection.Unproject(to, position_[2]);
-    const float y = static_cast<float>(position_[1] - (end.y - start.y)); // the window's y points down
+    const CDoublePoint start = projection.Unproject(from, scenePosition_[2]);
+    const CDoublePoint end = projection.Unproject(to, scenePosition_[2]);
+    const float y = static_cast<float>(scenePosition_[1] - (end.y - start.y)); // the window's y points down
     const Core::CLifeMark::CWatch watch(life_);
-    SetPositionX(static_cast<float>(position_[0] + end.x - start.x));
+    SetPositionX(static_cast<float>(scenePosition_[0] + end.x - start.x));
     if (watch.IsAlive()) SetPositionY(y);
 }
 
 void COpenGLWidget::TurnScene(const C2DPoint& from, const C2DPoint& to) {
     const C2DPoint size = GetSize();
-    CDoublePoint centre = GetProjection().Project(position_);
+    CDoublePoint centre = GetProjection().Project(scenePosition_);
     centre.y = size.y - centre.y;
     const C3DVector start = GetPointOnBall(from, centre, size), end = GetPointOnBall(to, centre, size);
     const C3DVector axis = Cross(start, end);

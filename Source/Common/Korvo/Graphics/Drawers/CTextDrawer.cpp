@@ -10,11 +10,8 @@ namespace Korvo::Graphics {
 
 CTextDrawer::CTextDrawer(Core::TIConstValue<const char*>& text)
     : text_(text), font_(GetDefaultGUIFont().Clone()) {
-    text_.GetValueChangedEventProvider().AddListener(textListener_);
     UpdateSize();
 }
-
-CTextDrawer::~CTextDrawer() { text_.GetValueChangedEventProvider().RemoveListener(&textListener_); }
 
 template <class T>
 void CTextDrawer::Set(T& setting, const T& value) {

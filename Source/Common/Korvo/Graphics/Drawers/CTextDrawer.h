@@ -3,7 +3,7 @@
 #pragma once
 
 #include "Korvo/Core/IValue.h"
-#include "Korvo/Core/TCommand.h"
+#include "Korvo/Core/TReaction.h"
 #include "Korvo/Graphics/CColor.h"
 #include "Korvo/Graphics/CTextFormat.h"
 #include "Korvo/Graphics/Drawers/C2DGraphicsBase.h"
@@ -17,9 +17,6 @@ class CTextDrawer : public C2DGraphicsBase {
 public:
     // The source must outlive the drawer.
     explicit CTextDrawer(Core::TIConstValue<const char*>& text);
-    ~CTextDrawer() override;
-    CTextDrawer(const CTextDrawer&) = delete;
-    CTextDrawer& operator=(const CTextDrawer&) = delete;
 
     void SetTextColor(const CColor& color);
     const CColor& GetTextColor() const { return textColor_; }
@@ -51,7 +48,8 @@ private:
     bool isBackgroundTransparent_ = false;
     bool isAutoWidth_ = true;
     bool isAutoHeight_ = true;
-    Core::TCommand<CTextDrawer> textListener_{this, &CTextDrawer::Update};
+    Core::TReaction<CTextDrawer> followText_{text_.GetValueChangedEventProvider(), this,
+                                             &CTextDrawer::Update};
 };
 
 } // namespace Korvo::Graphics

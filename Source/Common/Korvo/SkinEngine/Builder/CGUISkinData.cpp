@@ -1,5 +1,6 @@
 #include "Korvo/SkinEngine/Builder/CGUISkinData.h"
 
+#include "Korvo/Core/TReaction.h"
 #include "Korvo/Graphics/PrivateFonts.h"
 #include "Korvo/GUI/IChildCreate.h"
 #include "Korvo/GUI/ILightWidget.h"
@@ -16,14 +17,7 @@ namespace Korvo::SkinEngine {
 // Counts a control's gesture once, whatever its events say.
 class CGUISkinData::CCaptureSource {
 public:
-    CCaptureSource(CGUISkinData& data, Core::IConstCapture& source) : data_(data), source_(source) {
-        source_.GetBeginCaptureEventProvider().AddListener(onBegin_);
-        source_.GetEndCaptureEventProvider().AddListener(onEnd_);
-    }
-    ~CCaptureSource() {
-        source_.GetBeginCaptureEventProvider().RemoveListener(&onBegin_);
-        source_.GetEndCaptureEventProvider().RemoveListener(&onEnd_);
-    }
+    CCaptureSource(CGUISkinData& data, Core::IConstCapture& source) : data_(data), source_(source) {}
     bool IsOf(const Core::IConstCapture& source) const { return &source_ == &source; }
 
     void OnBegin() {
@@ -37,8 +31,10 @@ private:
     CGUISkinData& data_;
     Core::IConstCapture& source_;
     bool isCaptured_ = false;
-    Core::TCommand<CCaptureSource> onBegin_{this, &CCaptureSource::OnBegin};
-    Core::TCommand<CCaptureSource> onEnd_{this, &CCaptureSource::OnEnd};
+    Core::TReaction<CCaptureSource> onBegin_{source_.GetBeginCaptureEventProvider(), this,
+                                             &CCaptureSource::OnBegin};
+    Core::TReaction<CCaptureSource> onEnd_{source_.GetEndCaptureEventProvider(), this,
+                                           &CCaptureSource::OnEnd};
 };
 
 CGUISkinData::CGUISkinData(System::ITimerProvider* timers, System::IThreadInvoker* invoker,

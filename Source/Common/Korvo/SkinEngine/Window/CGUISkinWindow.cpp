@@ -218,7 +218,7 @@ void CGUISkinWindow::SetWindowOpacity(float opacity) {
         constexpr float darkest = 35.5f / 255; // what 0 looks like
         GUI::SetWindowOpacity(window, opacity * 220 / 255 + darkest);
     }
-    if (isNew) opacityChanged_.Notify();
+    if (isNew) windowOpacityChanged_.Notify();
 }
 
 float CGUISkinWindow::GetWindowOpacity() const {

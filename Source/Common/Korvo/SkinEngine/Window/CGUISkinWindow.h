@@ -69,7 +69,7 @@ public:
     const char* GetSkinName() const { return name_; }
     const char* GetSkinLanguageVersion() const { return languageVersion_; }
     const char* GetEngineVersion() const { return engineVersion_; }
-    Core::IEventProvider& GetWindowOpacityEvents() { return opacityChanged_; }
+    Core::IEventProvider& GetWindowOpacityEvents() { return windowOpacityChanged_; }
 
     void SetSkinAuthor(const char* text) override { author_ = text ? text : ""; }
     void SetSkinComment(const char* text) override { comment_ = text ? text : ""; }
@@ -137,7 +137,7 @@ private:
     const GUI::IWidget* messageOwner_ = nullptr;
     bool isLoaded_ = false;
     bool keepsState_ = false;
-    Core::CEventProvider loadedChanged_, opacityChanged_;
+    Core::CEventProvider loadedChanged_, windowOpacityChanged_;
 
     System::CThreadedTimer timerThread_;
     System::CTimerSerializer timers_;           // all timers of the skin run on it

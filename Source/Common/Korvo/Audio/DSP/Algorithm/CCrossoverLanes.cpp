@@ -2,7 +2,7 @@
 
 #include <algorithm>
 #include <cstring>
-#if defined(__x86_64__)
+#if defined(__SSE2__)
 #include <xmmintrin.h>
 #endif
 
@@ -13,7 +13,7 @@ namespace {
 using Filter = TButterworthFilter<float>;
 
 // The processor's register for arithmetic, and its bits for subnormal results and operands.
-#if defined(__x86_64__)
+#if defined(__SSE2__)
 constexpr unsigned flushAll = 0x8000 | 0x0040;
 unsigned GetControl() { return _mm_getcsr(); }
 void SetControl(unsigned control) { _mm_setcsr(control); }

@@ -8,7 +8,7 @@ extern const CLaneKernels laneKernelsAVX512;
 
 const CLaneKernels* GetLaneKernels(int generation) {
     if (generation == 0) return &laneKernelsSSE2;
-#if defined(__x86_64__)
+#if defined(__SSE2__)
     if (generation == 1 && __builtin_cpu_supports("avx2")) return &laneKernelsAVX2;
     if (generation == 2 && __builtin_cpu_supports("avx512f") && __builtin_cpu_supports("avx512vl") &&
         __builtin_cpu_supports("avx512dq"))

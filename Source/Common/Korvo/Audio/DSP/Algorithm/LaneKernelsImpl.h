@@ -115,14 +115,17 @@ INLINE Floats<lanes> Narrow(const Doubles<lanes>& x) {
 template <int lanes>
 INLINE Floats<lanes> Shift(const Floats<lanes>& x, float first) {
     using Float = typename Floats<lanes>::Float;
-    using Int = typename Floats<lanes>::Int;
-    constexpr int n = x.width;
-    Int order;
-    UNROLL for (int i = 0; i < n; ++i) order[i] = n - 1 + i;
     const Float entering = first - Float{};
     Floats<lanes> result;
-    UNROLL for (int i = 0; i < x.pieces; ++i) result.p[i] =
-        __builtin_shuffle(i ? x.p[i - 1] : entering, x.p[i], order);
+    UNROLL for (int i = 0; i < x.pieces; ++i) {
+        const Float before = i ? x.p[i - 1] : entering;
+        if constexpr (Floats<lanes>::width == 2)
+            result.p[i] = __builtin_shufflevector(before, x.p[i], 1, 2);
+        else if constexpr (Floats<lanes>::width == 4)
+            result.p[i] = __builtin_shufflevector(before, x.p[i], 3, 4, 5, 6);
+        else
+            result.p[i] = __builtin_shufflevector(before, x.p[i], 7, 8, 9, 10, 11, 12, 13, 14);
+    }
     return result;
 }
 

@@ -6,7 +6,7 @@ extern const CLevelKernels levelKernelsSSE2;
 extern const CLevelKernels levelKernelsAVX2;
 
 const CLevelKernels& GetLevelKernels() {
-#if defined(__x86_64__)
+#if defined(__SSE2__)
     static const bool hasAVX2 = __builtin_cpu_supports("avx2");
     if (hasAVX2) return levelKernelsAVX2;
 #endif

@@ -6,7 +6,7 @@ extern const CSpectrumKernels spectrumKernelsSSE2;
 extern const CSpectrumKernels spectrumKernelsAVX2;
 
 const CSpectrumKernels& GetSpectrumKernels() {
-#if defined(__x86_64__)
+#if defined(__SSE2__)
     static const bool hasAVX2 = __builtin_cpu_supports("avx2");
     if (hasAVX2) return spectrumKernelsAVX2;
 #endif

@@ -8,12 +8,6 @@
 
 namespace Korvo::DataModel::GUIWidgets {
 
-CColorScaleGraphics::CColorScaleGraphics(Controls::IParamViewerConfig& config) : config_(config) {
-    config_.GetChangedEventProvider().AddListener(repaint_);
-}
-
-CColorScaleGraphics::~CColorScaleGraphics() { config_.GetChangedEventProvider().RemoveListener(&repaint_); }
-
 void CColorScaleGraphics::SetLowColor(const Graphics::CColor& color) {
     gradient_.SetLowColor(color);
     Invalidate();

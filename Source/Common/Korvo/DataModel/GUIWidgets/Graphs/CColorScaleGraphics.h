@@ -1,7 +1,7 @@
 // A bar with the colours of a range of values. The colours follow the values, whatever the scale of the axis.
 #pragma once
 
-#include "Korvo/Core/TCommand.h"
+#include "Korvo/Core/TReaction.h"
 #include "Korvo/DataModel/Controls/IParamViewerConfig.h"
 #include "Korvo/Graphics/CColorGradient.h"
 #include "Korvo/Graphics/Drawers/C2DGraphicsBase.h"
@@ -11,10 +11,8 @@ namespace Korvo::DataModel::GUIWidgets {
 
 class CColorScaleGraphics : public Graphics::C2DGraphicsBase {
 public:
-    explicit CColorScaleGraphics(Controls::IParamViewerConfig& config); // which outlives the graphics
-    ~CColorScaleGraphics() override;
-    CColorScaleGraphics(const CColorScaleGraphics&) = delete;
-    CColorScaleGraphics& operator=(const CColorScaleGraphics&) = delete;
+    // The axis outlives the graphics.
+    explicit CColorScaleGraphics(Controls::IParamViewerConfig& config) : config_(config) {}
 
     void SetLowColor(const Graphics::CColor& color);
     void SetHighColor(const Graphics::CColor& color);
@@ -31,7 +29,8 @@ private:
     bool isVertical_ = false;
     Graphics::CColorGradient gradient_;
     Graphics::CDIBBitmap strip_{32, {}}; // one pixel for each position
-    Core::TCommand<C2DGraphicsBase> repaint_{this, &C2DGraphicsBase::Invalidate};
+    Core::TReaction<C2DGraphicsBase> repaint_{config_.GetChangedEventProvider(), this,
+                                              &C2DGraphicsBase::Invalidate};
 };
 
 } // namespace Korvo::DataModel::GUIWidgets

@@ -50,11 +50,8 @@ private:
 
 CCurveGraphics::CCurveGraphics(Controls::ICurveViewer& viewer)
     : CPlotGraphics(viewer.GetXConfig(), viewer.GetYConfig()), viewer_(viewer) {
-    viewer_.GetChangedEventProvider().AddListener(forgetValues_);
     RepaintOn(viewer_.GetChangedEventProvider());
 }
-
-CCurveGraphics::~CCurveGraphics() { viewer_.GetChangedEventProvider().RemoveListener(&forgetValues_); }
 
 // Samples.
 

@@ -2,6 +2,7 @@
 // positions 0 to 1 of both axes; what lies beyond is cut off.
 #pragma once
 
+#include "Korvo/Core/TReaction.h"
 #include "Korvo/DataModel/Controls/ICurveViewer.h"
 #include "Korvo/DataModel/GUIWidgets/Graphs/CPlotGraphics.h"
 #include "Korvo/Graphics/CColor.h"
@@ -19,7 +20,6 @@ public:
     enum EGraphStyle : int { StyleCurve = 0, StyleBars = 1 };
 
     explicit CCurveGraphics(Controls::ICurveViewer& viewer); // which outlives the graphics
-    ~CCurveGraphics() override;
 
     void SetColor(const Graphics::CColor& color) { Set(color_, color); }
     void SetPenStyle(int style) { Set(penStyle_, style); } // as surfaces number them
@@ -76,7 +76,8 @@ private:
     mutable CSamples valuesSamples_ = {};
     mutable int valuesLength_ = 0;                 // of the axis that they were taken for
     mutable std::shared_ptr<CCurvePoints> points_; // where they were taken, shared with the next graph
-    Core::TCommand<CCurveGraphics> forgetValues_{this, &CCurveGraphics::ForgetValues};
+    Core::TReaction<CCurveGraphics> forgetValues_{viewer_.GetChangedEventProvider(), this,
+                                                  &CCurveGraphics::ForgetValues};
     std::unique_ptr<Graphics::CDIBBitmap> offscreen_; // for surfaces whose pixels are out of reach
 };
 

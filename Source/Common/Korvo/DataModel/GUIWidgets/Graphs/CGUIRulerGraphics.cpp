@@ -12,10 +12,7 @@ using Core::C2DPoint;
 
 CGUIRulerGraphics::CGUIRulerGraphics(Controls::IParamViewerConfig& config) : config_(config) {
     drawer_.SetTransparentBackground(true);
-    config_.GetChangedEventProvider().AddListener(repaint_);
 }
-
-CGUIRulerGraphics::~CGUIRulerGraphics() { config_.GetChangedEventProvider().RemoveListener(&repaint_); }
 
 void CGUIRulerGraphics::SetTextColor(const Graphics::CColor& color) {
     if (color == drawer_.GetTextColor()) return;

@@ -1,7 +1,7 @@
 // The values of an axis, written at equal steps to both sides of its default value.
 #pragma once
 
-#include "Korvo/Core/TCommand.h"
+#include "Korvo/Core/TReaction.h"
 #include "Korvo/DataModel/Controls/CParamTextViewer.h"
 #include "Korvo/DataModel/Controls/IParamViewerConfig.h"
 #include "Korvo/DataModel/Objects/CCaptureParam.h"
@@ -14,9 +14,6 @@ public:
     enum EOrientation : int { Horizontal = 0, Vertical = 1 };
 
     explicit CGUIRulerGraphics(Controls::IParamViewerConfig& config); // which outlives the graphics
-    ~CGUIRulerGraphics() override;
-    CGUIRulerGraphics(const CGUIRulerGraphics&) = delete;
-    CGUIRulerGraphics& operator=(const CGUIRulerGraphics&) = delete;
 
     void SetOrientation(int orientation) { Set(orientation_, orientation); }
     void SetMargin(int pixels) { Set(margin_, pixels); } // at both ends of the axis
@@ -47,7 +44,8 @@ private:
     Objects::CCaptureParam label_; // takes the value of one label after the other
     Controls::CParamTextViewer text_{&label_};
     Graphics::CTextDrawer drawer_{text_};
-    Core::TCommand<C2DGraphicsBase> repaint_{this, &C2DGraphicsBase::Invalidate};
+    Core::TReaction<C2DGraphicsBase> repaint_{config_.GetChangedEventProvider(), this,
+                                              &C2DGraphicsBase::Invalidate};
 };
 
 } // namespace Korvo::DataModel::GUIWidgets

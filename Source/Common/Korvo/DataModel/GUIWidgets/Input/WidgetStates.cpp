@@ -4,12 +4,7 @@ namespace Korvo::DataModel::GUIWidgets {
 
 CPushableWidgetState::CPushableWidgetState(GUI::ILightWidget& widget)
     : TValue(PushableWidget::Normal), widget_(widget) {
-    widget_.GetWidgetState().GetValueChangedEventProvider().AddListener(update_);
     CPushableWidgetState::Update();
-}
-
-CPushableWidgetState::~CPushableWidgetState() {
-    widget_.GetWidgetState().GetValueChangedEventProvider().RemoveListener(&update_);
 }
 
 void CPushableWidgetState::Update() {
@@ -28,12 +23,7 @@ void CPushableWidgetState::SetPushed(bool pushed) {
 
 CInactiveWidgetState::CInactiveWidgetState(GUI::ILightWidget& widget)
     : TValue(InactiveWidget::Enabled), widget_(widget) {
-    widget_.GetWidgetState().GetValueChangedEventProvider().AddListener(update_);
     CInactiveWidgetState::Update();
-}
-
-CInactiveWidgetState::~CInactiveWidgetState() {
-    widget_.GetWidgetState().GetValueChangedEventProvider().RemoveListener(&update_);
 }
 
 void CInactiveWidgetState::Update() {

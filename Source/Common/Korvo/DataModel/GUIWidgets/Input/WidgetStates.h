@@ -3,7 +3,7 @@
 #pragma once
 
 #include "Korvo/Core/IConnect.h"
-#include "Korvo/Core/TCommand.h"
+#include "Korvo/Core/TReaction.h"
 #include "Korvo/Core/TValue.h"
 #include "Korvo/GUI/ILightWidget.h"
 
@@ -21,7 +21,6 @@ enum EStateValue : int { Disabled = 0, Enabled = 1, StatesCount = 2 };
 class CPushableWidgetState : public Core::TValue<PushableWidget::EStateValue>, public virtual Core::IUpdate {
 public:
     explicit CPushableWidgetState(GUI::ILightWidget& widget); // which owns it
-    ~CPushableWidgetState() override;
 
     void Update() override;
     void SetPushed(bool pushed);
@@ -30,20 +29,21 @@ public:
 private:
     GUI::ILightWidget& widget_;
     bool isPushed_ = false;
-    Core::TCommand<CPushableWidgetState> update_{this, &CPushableWidgetState::Update};
+    Core::TReaction<CPushableWidgetState> update_{widget_.GetWidgetState().GetValueChangedEventProvider(),
+                                                  this, &CPushableWidgetState::Update};
 };
 
 // Of widgets that only show something.
 class CInactiveWidgetState : public Core::TValue<InactiveWidget::EStateValue>, public virtual Core::IUpdate {
 public:
     explicit CInactiveWidgetState(GUI::ILightWidget& widget);
-    ~CInactiveWidgetState() override;
 
     void Update() override;
 
 private:
     GUI::ILightWidget& widget_;
-    Core::TCommand<CInactiveWidgetState> update_{this, &CInactiveWidgetState::Update};
+    Core::TReaction<CInactiveWidgetState> update_{widget_.GetWidgetState().GetValueChangedEventProvider(),
+                                                  this, &CInactiveWidgetState::Update};
 };
 
 } // namespace Korvo::DataModel::GUIWidgets

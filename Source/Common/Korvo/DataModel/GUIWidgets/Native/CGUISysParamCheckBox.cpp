@@ -2,14 +2,6 @@
 
 namespace Korvo::DataModel::GUIWidgets {
 
-CGUISysParamCheckBox::CGUISysParamCheckBox(Objects::ICaptureParam* param) : control_(param) {
-    control_.GetPositionChangedEventProvider().AddListener(refresh_);
-}
-
-CGUISysParamCheckBox::~CGUISysParamCheckBox() {
-    control_.GetPositionChangedEventProvider().RemoveListener(&refresh_);
-}
-
 // The first write of a gesture tells the host where it began. A refresh in between would undo the click, so
 // the new state is read before.
 void CGUISysParamCheckBox::OnClick() {

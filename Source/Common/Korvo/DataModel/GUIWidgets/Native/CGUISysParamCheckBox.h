@@ -2,6 +2,7 @@
 // InvalidateAll does.
 #pragma once
 
+#include "Korvo/Core/TReaction.h"
 #include "Korvo/DataModel/Controls/CParamControl.h"
 #include "Korvo/GUI/Widgets/CCheckBoxBase.h"
 
@@ -9,8 +10,7 @@ namespace Korvo::DataModel::GUIWidgets {
 
 class CGUISysParamCheckBox : public GUI::Widgets::CCheckBoxBase, private GUI::IButtonEventsHandler {
 public:
-    explicit CGUISysParamCheckBox(Objects::ICaptureParam* param); // null: none
-    ~CGUISysParamCheckBox() override;
+    explicit CGUISysParamCheckBox(Objects::ICaptureParam* param) : control_(param) {} // null: none
 
     void InvalidateAll() override; // shows the parameter as it is now, too
 
@@ -21,7 +21,8 @@ private:
     void OnClick() override; // may end with the check box deleted
 
     Controls::CParamControl control_;
-    Core::TCommand<GUI::IWidgetBase> refresh_{this, &GUI::IWidgetBase::InvalidateAll};
+    Core::TReaction<GUI::IWidgetBase> refresh_{control_.GetPositionChangedEventProvider(), this,
+                                               &GUI::IWidgetBase::InvalidateAll};
 };
 
 } // namespace Korvo::DataModel::GUIWidgets

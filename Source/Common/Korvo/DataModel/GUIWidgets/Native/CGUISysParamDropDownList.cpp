@@ -4,14 +4,6 @@
 
 namespace Korvo::DataModel::GUIWidgets {
 
-CGUISysParamDropDownList::CGUISysParamDropDownList(Objects::ICaptureParam* param) : control_(param) {
-    control_.GetPositionChangedEventProvider().AddListener(refresh_);
-}
-
-CGUISysParamDropDownList::~CGUISysParamDropDownList() {
-    control_.GetPositionChangedEventProvider().RemoveListener(&refresh_);
-}
-
 void CGUISysParamDropDownList::OnSelectionChanged(int index) {
     if (index < 0) return;
     const Core::CLifeMark::CWatch watch(life_);

@@ -3,6 +3,7 @@
 // parameter.
 #pragma once
 
+#include "Korvo/Core/TReaction.h"
 #include "Korvo/DataModel/Controls/CParamControl.h"
 #include "Korvo/GUI/Widgets/CDropDownListWidgetBase.h"
 
@@ -11,8 +12,7 @@ namespace Korvo::DataModel::GUIWidgets {
 class CGUISysParamDropDownList : public GUI::Widgets::CDropDownListWidgetBase,
                                  private GUI::IDropDownListEventsHandler {
 public:
-    explicit CGUISysParamDropDownList(Objects::ICaptureParam* param); // null: none
-    ~CGUISysParamDropDownList() override;
+    explicit CGUISysParamDropDownList(Objects::ICaptureParam* param) : control_(param) {} // null: none
 
     void InvalidateAll() override; // selects the parameter's entry, too
 
@@ -27,7 +27,8 @@ private:
     void OnSelectionEndCancel() override {}
 
     Controls::CParamControl control_;
-    Core::TCommand<GUI::IWidgetBase> refresh_{this, &GUI::IWidgetBase::InvalidateAll};
+    Core::TReaction<GUI::IWidgetBase> refresh_{control_.GetPositionChangedEventProvider(), this,
+                                               &GUI::IWidgetBase::InvalidateAll};
 };
 
 } // namespace Korvo::DataModel::GUIWidgets

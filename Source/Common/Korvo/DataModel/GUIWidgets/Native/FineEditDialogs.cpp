@@ -78,13 +78,7 @@ CGUISysParamFineEditDialog::CGUISysParamFineEditDialog(Controls::IParamControl& 
     : TRefHolder(control.GetParam()),
       CFineEditDialogBase(held_, control),
       control_(control),
-      unit_(control.GetParam()) {
-    control_.GetParamInfoChangedEventProvider().AddListener(followParam_);
-}
-
-CGUISysParamFineEditDialog::~CGUISysParamFineEditDialog() {
-    control_.GetParamInfoChangedEventProvider().RemoveListener(&followParam_);
-}
+      unit_(control.GetParam()) {}
 
 const char* CGUISysParamFineEditDialog::GetName() const {
     return control_.GetParamInfo() ? control_.GetParamInfo()->GetName() : "";

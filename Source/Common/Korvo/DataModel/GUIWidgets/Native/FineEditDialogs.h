@@ -3,6 +3,7 @@
 // opens one keeps it until it opens the next one or ends; its window goes by itself.
 #pragma once
 
+#include "Korvo/Core/TReaction.h"
 #include "Korvo/DataModel/Controls/IParamControl.h"
 #include "Korvo/DataModel/GUIWidgets/Native/CGUIParamTextWidget.h"
 #include "Korvo/DataModel/GUIWidgets/Native/TextEditBoxes.h"
@@ -50,7 +51,6 @@ class CGUISysParamFineEditDialog : private Core::TRefHolder<CGUISysParamTextEdit
                                    public CFineEditDialogBase {
 public:
     explicit CGUISysParamFineEditDialog(Controls::IParamControl& control); // which outlives the dialog
-    ~CGUISysParamFineEditDialog() override;
 
 protected:
     const char* GetName() const override;
@@ -62,8 +62,8 @@ private:
     Controls::IParamControl& control_;
     CGUIParamTextWidget unit_;
     GUI::CLightWidgetAdapter unitAdapter_{unit_, false};
-    Core::TCommand<CGUISysParamFineEditDialog> followParam_{this,
-                                                            &CGUISysParamFineEditDialog::OnParamSwitched};
+    Core::TReaction<CGUISysParamFineEditDialog> followParam_{
+        control_.GetParamInfoChangedEventProvider(), this, &CGUISysParamFineEditDialog::OnParamSwitched};
 };
 
 class CGUISysStringFineEditDialog : private Core::TRefHolder<CGUISysStringEditBox>,

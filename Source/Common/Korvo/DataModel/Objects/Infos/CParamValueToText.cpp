@@ -11,14 +11,14 @@ namespace Korvo::DataModel::Objects {
 
 namespace {
 
-constexpr int printedSize = 512;
+constexpr int PrintedSize = 512;
 
 // Reads a width or a precision. False when the printed number can't fit with it.
 bool SkipNumber(const char*& format) {
     int number = 0;
     for (; *format >= '0' && *format <= '9'; ++format) {
         number = number * 10 + (*format - '0');
-        if (number >= printedSize) return false;
+        if (number >= PrintedSize) return false;
     }
     return true;
 }
@@ -43,7 +43,7 @@ bool PrintsOneNumber(const char* format) {
 }
 
 // The same text in every locale that the host may have set.
-void PrintNumber(char (&printed)[printedSize], const char* format, double value) {
+void PrintNumber(char (&printed)[PrintedSize], const char* format, double value) {
     std::snprintf(printed, sizeof printed, format, value);
     const char* decimalPoint = std::localeconv()->decimal_point; // of one or more bytes
     if (std::strcmp(decimalPoint, ".") == 0) return;
@@ -55,8 +55,8 @@ void PrintNumber(char (&printed)[printedSize], const char* format, double value)
 }
 
 // What is rounded to 0 looks like 0, without a minus.
-void DropSignOfZero(char (&printed)[printedSize], const char* format, double value) {
-    char zero[printedSize], positive[printedSize];
+void DropSignOfZero(char (&printed)[PrintedSize], const char* format, double value) {
+    char zero[PrintedSize], positive[PrintedSize];
     PrintNumber(zero, format, 0);
     PrintNumber(positive, format, -value);
     if (std::strcmp(zero, positive) == 0) std::memcpy(printed, zero, sizeof zero);
@@ -167,7 +167,7 @@ void CParamValueToText::FormatNumber(Core::CCharString& output, float value) con
         value = Math::RoundToSignificantDigits(value, significantDigits_);
     const char* unitPrefix = valueSuffix_ ? TakeUnitPrefix(value) : "";
     if (PrintsOneNumber(numberFormat_)) {
-        char printed[printedSize];
+        char printed[PrintedSize];
         PrintNumber(printed, numberFormat_, value);
         if (std::signbit(value) && value > -1) DropSignOfZero(printed, numberFormat_, value);
         output.Append(printed, false);

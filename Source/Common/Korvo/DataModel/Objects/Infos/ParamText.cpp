@@ -16,7 +16,7 @@ namespace Korvo::DataModel::Objects {
 namespace {
 
 // Lists of names are short. Parameters with more steps than this count something, and their numbers are read.
-constexpr int maxNamedSteps = 1000;
+constexpr int MaxNamedSteps = 1000;
 
 Core::CCharString FormatValue(const IParamValueToText* formatter, float value) {
     char* text = nullptr;
@@ -66,7 +66,7 @@ SStepSearch FindStep(const IConstParamInfo& info, const IParamValueToText* forma
     SStepSearch search;
     if (!formatter || info.GetType() == EParamType::Float) return search;
     const double stepsCount = std::floor(static_cast<double>(info.GetMax()) - info.GetMin()) + 1;
-    if (!(stepsCount >= 1 && stepsCount <= maxNamedSteps)) return search;
+    if (!(stepsCount >= 1 && stepsCount <= MaxNamedSteps)) return search;
     const std::string text = RemoveBlanks(typed);
     int similarCount = 0;
     float similar = 0;

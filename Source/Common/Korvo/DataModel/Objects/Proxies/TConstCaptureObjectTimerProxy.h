@@ -8,6 +8,7 @@
 
 #include "Korvo/Core/CEventProvider.h"
 #include "Korvo/Core/CLifeMark.h"
+#include "Korvo/Core/TReaction.h"
 #include "Korvo/DataModel/Objects/Proxies/ICaptureObjectFactory.h"
 #include "Korvo/DataModel/Objects/Proxies/IProxyValueUpdate.h"
 #include "Korvo/System/TRefreshTimer.h"
@@ -28,22 +29,12 @@ public:
 
     TConstCaptureObjectTimerProxy(TSource& source, System::ITimerProvider& timers) // runs every 50 ms
         : source_(source), timer_(timers, this, &TConstCaptureObjectTimerProxy::OnTimer) {
-        source_.GetBeginCaptureEventProvider().AddListener(sourceBegin_);
-        source_.GetEndCaptureEventProvider().AddListener(sourceEnd_);
-        source_.GetValueChangedEventProvider().AddListener(sourceChanged_);
         TakeCopy();
         do { // the source's thread may begin or end a gesture right now
             isCaptured_ = source_.IsCaptured();
             isSourceCaptured_ = isCaptured_;
         } while (source_.IsCaptured() != isCaptured_);
     }
-    ~TConstCaptureObjectTimerProxy() override {
-        source_.GetBeginCaptureEventProvider().RemoveListener(&sourceBegin_);
-        source_.GetEndCaptureEventProvider().RemoveListener(&sourceEnd_);
-        source_.GetValueChangedEventProvider().RemoveListener(&sourceChanged_);
-    }
-    TConstCaptureObjectTimerProxy(const TConstCaptureObjectTimerProxy&) = delete;
-    TConstCaptureObjectTimerProxy& operator=(const TConstCaptureObjectTimerProxy&) = delete;
 
     const TInfo& GetInfo() const override { return const_cast<const TSource&>(source_).GetInfo(); }
     TInfo& GetInfo() override { return source_.GetInfo(); }
@@ -82,7 +73,7 @@ private:
     static constexpr bool IsText = std::is_same_v<T, const char*>;
     using TFunction = std::remove_cv_t<std::remove_reference_t<T>>;
     using TOwnedValue = std::unique_ptr<std::conditional_t<IsText, char[], TFunction>>;
-    using TListener = Core::TCommand<TConstCaptureObjectTimerProxy>;
+    using CThis = TConstCaptureObjectTimerProxy;
 
     void TakeCopy() {
         if constexpr (!IsNumber) value_.reset(source_.CreateValue());
@@ -107,9 +98,10 @@ private:
     Core::CLifeMark life_;
     TOwnedValue value_; // none of numbers
     TSource& source_;
-    TListener sourceChanged_{this, &TConstCaptureObjectTimerProxy::OnSourceChanged};
-    TListener sourceBegin_{this, &TConstCaptureObjectTimerProxy::OnSourceBegin};
-    TListener sourceEnd_{this, &TConstCaptureObjectTimerProxy::OnSourceEnd};
+    Core::TReaction<CThis> sourceBegin_{source_.GetBeginCaptureEventProvider(), this, &CThis::OnSourceBegin};
+    Core::TReaction<CThis> sourceEnd_{source_.GetEndCaptureEventProvider(), this, &CThis::OnSourceEnd};
+    Core::TReaction<CThis> sourceChanged_{source_.GetValueChangedEventProvider(), this,
+                                          &CThis::OnSourceChanged};
     System::TRefreshTimer<TConstCaptureObjectTimerProxy> timer_;
 };
 
