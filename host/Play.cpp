@@ -5,6 +5,8 @@
 #include "host/CSpeaker.h"
 #include "platform/viewer/Viewer.h"
 
+#include <nativefile.h>
+
 #include <algorithm>
 #include <atomic>
 #include <cmath>
@@ -36,6 +38,21 @@ int CountParameters(const std::string& state) {
     constexpr char Start[] = "<paramCount>";
     const std::size_t count = state.find(Start, state.find("<inputParams>"));
     return count == std::string::npos ? 0 : std::atoi(state.c_str() + count + std::strlen(Start));
+}
+
+// The state with another skin for the editor: what it says of one stands before the editor's version.
+std::string Dress(std::string state, const std::string& skin) {
+    constexpr char Editor[] = "<GUI>";
+    std::error_code error;
+    const std::filesystem::path file = std::filesystem::absolute(skin, error);
+    if (!std::ifstream(file)) throw CHostFailure("Can't read the skin " + skin);
+    std::string name;
+    for (const char c : NativeFile::GetWindowsPath(file.lexically_normal().string()))
+        name += c == '&' ? "&amp;" : c == '<' ? "&lt;" : std::string(1, c);
+    const std::size_t start = state.find(Editor) + std::strlen(Editor);
+    const std::size_t end = state.find("<version>", start);
+    if (end == std::string::npos) throw CHostFailure("The plug-in has no skins");
+    return state.replace(start, end - start, "<useDefault>0</useDefault><skinFile>" + name + "</skinFile>");
 }
 
 void WriteState(const std::string& path, const std::string& state) {
@@ -123,6 +140,8 @@ void Prepare(const std::vector<std::unique_ptr<CHostInstance>>& instances, const
             if (!instance->LoadState(state))
                 throw CHostFailure("The plug-in doesn't take the state " + options.load);
     }
+    if (!options.skin.empty() && !instances[0]->LoadState(Dress(instances[0]->SaveState(), options.skin)))
+        throw CHostFailure("The plug-in doesn't take the skin " + options.skin);
     const CHostInstance& first = *instances[0];
     for (const SPlayOptions::SAction& action : options.actions) {
         if (action.control.empty()) continue;

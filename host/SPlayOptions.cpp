@@ -111,9 +111,9 @@ SPlayOptions SPlayOptions::Parse(int count, const char* const* words) {
             options.showsEditor = true;
             continue;
         }
-        const char* const known[] = {"--input", "--output", "--tail", "--rate",   "--block",
-                                     "--set",   "--at",     "--midi", "--load",   "--save",
-                                     "--click", "--drag",   "--key",  "--picture"};
+        const char* const known[] = {"--input", "--output", "--tail", "--rate",    "--block",
+                                     "--set",   "--at",     "--midi", "--load",    "--save",
+                                     "--click", "--drag",   "--key",  "--picture", "--skin"};
         if (std::find(std::begin(known), std::end(known), word) == std::end(known))
             throw CHostFailure("There is no option " + word);
         if (++i == count || !*words[i]) throw CHostFailure(word + " needs something behind it");
@@ -127,6 +127,7 @@ SPlayOptions SPlayOptions::Parse(int count, const char* const* words) {
         if (word == "--block") options.block = static_cast<int>(ToNumber(word, value, 1, 1 << 20, true));
         if (word == "--at") time = ToNumber(word, value, 0, 86400);
         if (word == "--picture") options.picture = value;
+        if (word == "--skin") options.skin = value;
         if (word == "--midi") options.actions.push_back({time, "", "", ToMidi(value), {}});
         if (word == "--key") options.actions.push_back({time, "", "", {}, {ToKey(value)}});
         if (word == "--click" || word == "--drag") {
@@ -147,6 +148,8 @@ SPlayOptions SPlayOptions::Parse(int count, const char* const* words) {
     if (options.library.empty()) throw CHostFailure("Which library? tessel-host --help tells more");
     if (options.showsEditor && !options.output.empty())
         throw CHostFailure("--editor lets the sound be heard: leave out --output");
+    if (!options.skin.empty() && !options.NeedsEditor())
+        throw CHostFailure("--skin shows nothing by itself: add --editor, or --picture FILE");
     if (count == 1) options.lists = true;
     std::stable_sort(options.actions.begin(), options.actions.end(),
                      [](const SAction& a, const SAction& b) { return a.time < b.time; });
@@ -167,6 +170,7 @@ const char* SPlayOptions::GetHelp() {
            "  --editor            opens the editor in a window and lets the sound be heard, in a loop,\n"
            "                      until you close it\n"
            "  --picture FILE      what the editor shows at the end, as a PNG; needs no display\n"
+           "  --skin FILE         dresses the editor in this skin\n"
            "  --click X,Y         clicks there in the editor\n"
            "  --drag X,Y,X2,Y2    drags from there to the second place\n"
            "  --key KEY           presses a key: a character, or Enter, Escape, Tab, Up and so on\n"
