@@ -1,0 +1,172 @@
+#!/usr/bin/env python3
+"""Makes "data/common/Skins/Making Skins.pdf" from the chapters in data/book, with Debian's weasyprint and fonts-inter.
+
+The host program takes the pictures of the examples, so build the plug-ins first (./run). With the names of chapters,
+only those are made, into build/book.pdf: to look at while writing. A chapter is HTML with two elements of its own:
+
+    <example file="Knob.xml"/>     a skin from data/common/Skins/Examples as a picture, with its text beside or below it.
+        show="ROW PARAM_LINK"      only these elements of the text; show="" none
+        picture="no"               only the text
+        set="B1 Gain=6; Bands=5"   controls, as the host program sets them; product="dual" (stereo)
+        do="--click 20,30"         other options of the host program
+    <element name="ROW" also="placing widgets"> ... </element>
+        Everything about one element of the skin language. `also` names the groups whose attributes it takes too:
+    <group name="placing" title="Place and size"> ... </group>
+
+Attributes stand in tables of the class "attributes", with three columns: name, meaning, what holds without it. What an
+element publishes, ".visible" and the like, stands in tables of the class "published": name, range, meaning.
+"""
+import concurrent.futures
+import html
+import os
+import pathlib
+import re
+import shlex
+import subprocess
+import sys
+import tempfile
+
+ROOT = pathlib.Path(__file__).resolve().parent.parent
+BOOK = ROOT / "data/book"
+EXAMPLES = ROOT / "data/common/Skins/Examples"
+PICTURES = ROOT / "build/book"
+SCALE = 0.75  # of a picture's pixels, in the book's
+
+
+def attributes_of(tag):
+    return {name: html.unescape(value) for name, value in re.findall(r'([\w-]+)="([^"]*)"', tag)}
+
+
+def take_picture(example, number, sound, home):
+    """The editor with the skin in it, after the sound was played."""
+    picture = PICTURES / f"{number:03}.png"
+    command = [ROOT / "bin/tessel-host", "--input", sound, "--output", "/dev/null", "--picture", picture,
+               "--skin", EXAMPLES / example["file"]]
+    for setting in filter(None, map(str.strip, example.get("set", "").split(";"))):
+        command += ["--set", setting]
+    command += shlex.split(example.get("do", ""))
+    command.append(ROOT / f"bin/tessel_{example.get('product', 'stereo')}.so")
+    # The settings of whoever makes the book stay out of it.
+    done = subprocess.run(command, capture_output=True, text=True,
+                          env={**os.environ, "HOME": home, "XDG_CONFIG_HOME": home})
+    if done.returncode or done.stdout:
+        sys.exit(f"{example['file']}: {done.stdout}{done.stderr}")
+    return picture
+
+
+def get_size(picture):
+    header = picture.read_bytes()[16:24]
+    return int.from_bytes(header[:4], "big"), int.from_bytes(header[4:], "big")
+
+
+def pick(text, names):
+    """The outermost elements of these names, with what stands in them."""
+    found, end = [], 0
+    for start in re.finditer(r"[ \t]*<(" + "|".join(names) + r")\b[^>]*?(/?)>", text):
+        if start.start() < end:
+            continue
+        end, depth = start.end(), 0 if start[2] else 1
+        for tag in re.finditer(rf"<(/?){start[1]}\b[^>]*?(/?)>", text[end:]):
+            if not depth:
+                break
+            depth += -1 if tag[1] else 0 if tag[2] else 1
+            if not depth:
+                end = start.end() + tag.end()
+        found.append(text[start.start():end])
+    if not found:
+        sys.exit(f"No {' or '.join(names)} in an example")
+    shift = min(len(line) - len(line.lstrip()) for part in found for line in part.splitlines() if line.strip())
+    return "\n".join(line[shift:] for part in found for line in part.splitlines())
+
+
+def colour(text):
+    """XML as HTML, with its parts in colours."""
+    def tag(match):
+        name = re.sub(r"^(&lt;/?)([\w.-]+)", r"\1<b>\2</b>", match[0])
+        return re.sub(r'([\w.$-]+)=("[^"]*")', r"<i>\1</i>=<s>\2</s>", name)
+    escaped = html.escape(text.strip("\n"), quote=False)
+    parts = re.split(r"(&lt;!--.*?--&gt;)", escaped, flags=re.S)
+    return "".join(f"<em>{part}</em>" if part.startswith("&lt;!--") else re.sub(r"&lt;/?\w.*?&gt;", tag, part, flags=re.S)
+                   for part in parts)
+
+
+def show_example(example, picture):
+    text = (EXAMPLES / example["file"]).read_text("cp1252")
+    names = example.get("show")
+    if names:
+        text = pick(text, names.split())
+    code = "" if names == "" else f"<pre>{colour(text)}</pre>"
+    if not picture:
+        return code
+    width = get_size(picture)[0] * SCALE
+    image = f'<img src="{picture.relative_to(ROOT)}" style="width: {width:.0f}px" alt="">'
+    caption = f"<figcaption>{html.escape(example['file'])}</figcaption>"
+    if not code or width > 250:
+        return f"<figure>{image}{caption}</figure>{code}"
+    return f'<table class="example"><tr><td>{code}</td><td>{image}{caption}</td></tr></table>'
+
+
+def complete(text):
+    """Headings, references and the first row of tables, which nobody writes by hand."""
+    titles = dict(re.findall(r'<group name="(\w+)" title="([^"]*)"', text))
+
+    def element(match):
+        given = attributes_of(match[0])
+        groups = [f'<a href="#{name}">{titles.get(name, name)}</a>' for name in given.get("also", "").split()]
+        also = f'<p class="also">It also takes: {", ".join(groups)}</p>' if groups else ""
+        return f'<section class="element" id="{given["name"]}"><h3>{given["name"]}</h3>', also
+
+    parts = []
+    for part in re.split(r"(<element\b.*?</element>)", text, flags=re.S):
+        start = re.match(r"<element\b[^>]*>", part)
+        if start:
+            opening, also = element(start)
+            part = opening + part[start.end():-len("</element>")] + also + "</section>"
+        parts.append(part)
+    text = "".join(parts)
+    text = re.sub(r'<group name="(\w+)" title="([^"]*)">', r'<section class="group" id="\1"><h3>\2</h3>', text)
+    text = text.replace("</group>", "</section>")
+    for kind, heads in {"attributes": ("Attribute", "", "Without it"), "published": ("Publishes", "Values", "")}.items():
+        row = "".join(f"<th>{head}</th>" for head in heads)
+        text = text.replace(f'<table class="{kind}">', f'<table class="{kind}"><tr>{row}</tr>')
+    return text
+
+
+def make_contents(text):
+    lines = []
+    for name, title in re.findall(r'<h1 id="([\w-]+)">(.*?)</h1>', text):
+        lines.append(f'<li><a href="#{name}">{title}</a></li>')
+    return "<ol>" + "".join(lines) + "</ol>"
+
+
+def make_index(text):
+    names = sorted(re.findall(r'class="element" id="(\w+)"', text))
+    return "<ul>" + "".join(f'<li><a href="#{name}">{name}</a></li>' for name in names) + "</ul>"
+
+
+def main():
+    chapters = sys.argv[1:] or sorted(path.name for path in BOOK.glob("[0-9]*.html"))
+    text = "\n".join((BOOK / name).read_text() for name in chapters)
+    examples = [attributes_of(tag) for tag in re.findall(r"<example\b[^>]*>", text)]
+
+    PICTURES.mkdir(parents=True, exist_ok=True)
+    with tempfile.TemporaryDirectory() as home, concurrent.futures.ThreadPoolExecutor(os.cpu_count()) as pool:
+        sound = pathlib.Path(home) / "demo.wav"
+        subprocess.run(["perl", ROOT / "scripts/make-demo-sound.pl", sound], check=True)
+        waiting = [None if example.get("picture") == "no" else pool.submit(take_picture, example, number, sound, home)
+                   for number, example in enumerate(examples)]
+        pictures = [picture and picture.result() for picture in waiting]
+    shown = iter([show_example(*pair) for pair in zip(examples, pictures)])
+    text = complete(re.sub(r"<example\b[^>]*>", lambda _: next(shown), text))
+
+    page = (BOOK / "book.html").read_text()
+    page = page.replace("<contents/>", make_contents(text)).replace("<chapters/>", text)
+    page = page.replace("<index/>", make_index(text))
+    target = ROOT / ("build/book.pdf" if sys.argv[1:] else "data/common/Skins/Making Skins.pdf")
+    # The pictures' names in the PDF depend on their addresses: these are the same wherever the project stands.
+    subprocess.run(["weasyprint", "--base-url", "file:///proc/self/cwd/", "-", target], input=page.encode(), check=True,
+                   cwd=ROOT, env={**os.environ, "SOURCE_DATE_EPOCH": "0"})
+    print(target.relative_to(ROOT))
+
+
+main()
