@@ -10,7 +10,8 @@ only those are made, into build/book.pdf: to look at while writing. A chapter is
         set="B1 Gain=6; Bands=5"   controls, as the host program sets them; product="dual" (stereo)
         do="--click 20,30"         other options of the host program
     <element name="ROW" also="placing widgets"> ... </element>
-        Everything about one element of the skin language. `also` names the groups whose attributes it takes too:
+        Everything about one element of the skin language. `also` names the groups whose attributes it takes too, with
+        a prefix as in "range:x_":
     <group name="placing" title="Place and size"> ... </group>
 
 Attributes stand in tables of the class "attributes", with three columns: name, meaning, what holds without it. What an
@@ -112,7 +113,10 @@ def complete(text):
 
     def element(match):
         given = attributes_of(match[0])
-        groups = [f'<a href="#{name}">{titles.get(name, name)}</a>' for name in given.get("also", "").split()]
+        groups = []
+        for name, _, prefix in (word.partition(":") for word in given.get("also", "").split()):
+            before = f" with <code>{prefix}</code> before each name" if prefix else ""
+            groups.append(f'<a href="#{name}">{titles[name]}</a>{before}')
         also = f'<p class="also">It also takes: {", ".join(groups)}</p>' if groups else ""
         return f'<section class="element" id="{given["name"]}"><h3>{given["name"]}</h3>', also
 

@@ -100,3 +100,30 @@ TEST(SkinExampleTest, OpensWithoutAMessageInAllProductsAndFollowsItsControl) {
         }
     }
 }
+
+// The skins of the book about making skins, as they are installed.
+class BookExamplesTest : public testing::TestWithParam<TestPlugIn> {};
+
+TEST_P(BookExamplesTest, OpenWithoutAMessage) {
+    const CHostLibrary library(GetParam().path);
+    CHostInstance instance(library);
+    const std::filesystem::path file = GetParam().path;
+    const std::filesystem::path data = file.parent_path() / (file.stem().string() + " data");
+    int count = 0;
+    for (const auto& example : std::filesystem::directory_iterator(data / "Skins/Examples")) {
+        if (example.path().extension() != ".xml") continue;
+        SCOPED_TRACE(example.path().filename());
+        instance.LoadState("<Preset><GUI><useDefault>0</useDefault><skinFile>" +
+                           NativeFile::GetWindowsPath(example.path().string()) +
+                           "</skinFile></GUI></Preset>");
+        Desktop::TakeDialogRecords();
+        CEditorWindow editor(instance);
+        for (const Desktop::DialogRecord& box : Desktop::TakeDialogRecords())
+            ADD_FAILURE() << box.text;
+        ++count;
+    }
+    EXPECT_GT(count, 0);
+}
+
+INSTANTIATE_TEST_SUITE_P(Products, BookExamplesTest, testing::ValuesIn(TestPlugIns),
+                         [](const auto& info) { return std::string(info.param.name); });

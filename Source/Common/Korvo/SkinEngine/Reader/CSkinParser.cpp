@@ -61,6 +61,13 @@ void CSkinParser::ClearElementHandlers() {
     endHandlers_.clear();
 }
 
+std::vector<std::string> CSkinParser::GetElementNames() const {
+    std::vector<std::string> names;
+    for (const auto& handler : startHandlers_)
+        names.emplace_back(handler.first);
+    return names;
+}
+
 void CSkinParser::RegisterOwn(const char* name,
                               bool (CSkinParser::*start)(const Containers::IConstNamedAttributes&),
                               bool (CSkinParser::*end)()) {

@@ -41,6 +41,7 @@ public:
     bool RegisterStartHandler(const char* name, IStartCommand* command);
     bool RegisterEndHandler(const char* name, IEndCommand* command);
     void ClearElementHandlers();
+    std::vector<std::string> GetElementNames() const; // of those that have a handler
     void RegisterPreprocessorElements();
 
     void SetRootElementName(const char* name) { rootElementName_ = name; } // an empty name allows any root

@@ -1,0 +1,225 @@
+// The book about making skins against the program: whatever an element reads or publishes stands in the book,
+// and nothing else does. Its examples use nothing else either.
+#include "Korvo/GUI/CResourcesManager.h"
+#include "tests/SkinEngine/Elements/SkinFixture.h"
+
+#include <fstream>
+#include <regex>
+#include <sstream>
+
+using namespace Korvo;
+using namespace Korvo::SkinEngine;
+
+namespace {
+
+using TNames = std::set<std::string>;
+
+// Answers "id" with a new name, every other attribute with the same text, and remembers what it was asked
+// for.
+class CCuriousAttributes : public Containers::INamedAttributes {
+public:
+    explicit CCuriousAttributes(const char* answer) : answer_(answer) {
+        static int number = 0;
+        id = "curious" + std::to_string(++number);
+    }
+    const char* GetValue(const char* name) const override {
+        asked.insert(name);
+        return std::string(name) == "id" ? id.c_str() : answer_;
+    }
+    Containers::IConstValueIterator<const char*>* CreateNamesIterator() const override {
+        return none_.CreateNamesIterator();
+    }
+    Containers::IConstValueIterator<const char*>* CreateValuesIterator() const override {
+        return none_.CreateValuesIterator();
+    }
+    void SetValue(const char*, const char*) override {}
+    void Remove(const char*) override {}
+    void Clear() override {}
+
+    std::string id;
+    mutable TNames asked;
+
+private:
+    const char* answer_;
+    Containers::CNamedAttributes none_;
+};
+
+struct SElement {
+    TNames attributes, published;
+};
+using TElements = std::map<std::string, SElement>;
+
+std::filesystem::path GetData() {
+    return std::filesystem::path(TEST_FIXTURES "/../../../data").lexically_normal();
+}
+
+std::string ReadFile(const std::filesystem::path& path) {
+    std::ostringstream text;
+    text << std::ifstream(path).rdbuf();
+    return text.str();
+}
+
+// The first column of the tables of a class.
+TNames ReadTables(const std::string& text, const std::string& kind) {
+    TNames names;
+    const std::regex table("<table class=\"" + kind + "\">([^]*?)</table>"), row("<tr>\\s*<td>([^<]*)</td>"),
+        name("[^\\s,]+");
+    for (std::sregex_iterator found(text.begin(), text.end(), table), end; found != end; ++found) {
+        const std::string rows = (*found)[1];
+        for (std::sregex_iterator cell(rows.begin(), rows.end(), row); cell != end; ++cell) {
+            const std::string list = (*cell)[1];
+            for (std::sregex_iterator word(list.begin(), list.end(), name); word != end; ++word)
+                names.insert(word->str());
+        }
+    }
+    return names;
+}
+
+// "image*" is whatever begins so.
+bool Covers(const std::string& pattern, const std::string& name) {
+    const std::size_t star = pattern.find('*');
+    return star == std::string::npos ? name == pattern : name.compare(0, star, pattern, 0, star) == 0;
+}
+bool Covers(const TNames& patterns, const std::string& name) {
+    return std::any_of(patterns.begin(), patterns.end(),
+                       [&](const std::string& pattern) { return Covers(pattern, name); });
+}
+
+// Both ways: empty when everything that is there is told, and nothing else.
+std::string Compare(const TNames& known, const TNames& told) {
+    std::string difference;
+    for (const std::string& name : known)
+        if (!Covers(told, name)) difference += "missing: " + name + "\n";
+    for (const std::string& pattern : told)
+        if (std::none_of(known.begin(), known.end(),
+                         [&](const std::string& name) { return Covers(pattern, name); }))
+            difference += "not there: " + pattern + "\n";
+    return difference;
+}
+
+class SkinBook : public SkinTest {
+protected:
+    // What the chapters say of each element, with the groups of attributes that it names.
+    TElements ReadTheBook() {
+        std::string text;
+        for (const auto& file : std::filesystem::directory_iterator(GetData() / "book"))
+            if (std::isdigit(file.path().filename().string()[0])) text += ReadFile(file.path());
+        struct SEntry : SElement {
+            std::string also;
+        };
+        std::map<std::string, SEntry> elements, groups;
+        const std::regex entry("<(element|group) name=\"(\\w+)\"([^>]*)>([^]*?)</\\1>"),
+            also("also=\"([^\"]*)\"");
+        for (std::sregex_iterator found(text.begin(), text.end(), entry), end; found != end; ++found) {
+            SEntry& read = ((*found)[1] == "group" ? groups : elements)[(*found)[2]];
+            const std::string content = (*found)[4], options = (*found)[3];
+            read.attributes = ReadTables(content, "attributes");
+            read.published = ReadTables(content, "published");
+            std::smatch list;
+            if (std::regex_search(options, list, also)) read.also = list[1];
+        }
+
+        // "range:x_" is the group "range" with "x_" before each name.
+        const std::function<void(SElement&, const std::string&, const std::string&)> add =
+            [&](SElement& element, const std::string& names, const std::string& prefix) {
+                std::istringstream list(names);
+                for (std::string name; list >> name;) {
+                    const std::size_t colon = std::min(name.find(':'), name.size());
+                    const auto group = groups.find(name.substr(0, colon));
+                    if (group == groups.end()) {
+                        ADD_FAILURE() << "The book has no group " << name;
+                        continue;
+                    }
+                    const std::string start = prefix + name.substr(std::min(colon + 1, name.size()));
+                    for (const std::string& attribute : group->second.attributes)
+                        element.attributes.insert(start + attribute);
+                    for (const std::string& property : group->second.published)
+                        element.published.insert("." + start + property.substr(1));
+                    add(element, group->second.also, start);
+                }
+            };
+        TElements result;
+        for (const auto& [name, element] : elements)
+            add(result[name] = element, element.also, "");
+        return result;
+    }
+
+    // All elements that the program knows: each one is built with attributes that tell what is read.
+    TElements AskTheProgram() {
+        Load("");
+        CoreUtilities::CMemMessageLog log;
+        CSkinParser parser(&log);
+        CSkinUIFactory factory(window, log, parser, GUI::CResourcesManager::Instance());
+        EXPECT_TRUE(factory.LoadSkin(folder.Write("empty.xml", "<SKIN/>").c_str()));
+        parser.SetRootElementName("");
+        ISkinModel& model = window.GetSkinUI().GetModel();
+        model.GetExposure()->Add("*");
+
+        const std::regex derived("\\.(info|default|min|max)$"); // which every value has
+        TElements elements;
+        for (const std::string& name : parser.GetElementNames()) {
+            std::vector<const char*> around = {"SKIN"};
+            if (name == "SKIN") around.clear();
+            if (name == "TABLE_ROW") around.push_back("TABLE");
+            if (std::regex_match(name, std::regex(".+_3D")) && name != "VIEW_3D") around.push_back("VIEW_3D");
+            for (const char* answer : {static_cast<const char*>(nullptr), "x", "1", "true"}) {
+                CCuriousAttributes attributes(answer), none(nullptr);
+                factory.Reset();
+                IParserElementHandler& player = parser.GetElementHandler();
+                for (const char* outer : around)
+                    player.OnStartElement(outer, &none);
+                player.OnStartElement(name.c_str(), &attributes);
+                SElement& element = elements[name];
+                element.attributes.insert(attributes.asked.begin(), attributes.asked.end());
+                ForEachObject(model.GetObjects(), [&](const std::string& id, Runtime::IDynamicObject&) {
+                    const std::string start = attributes.id + ".";
+                    if (id.compare(0, start.size(), start) == 0 && !std::regex_search(id, derived))
+                        element.published.insert(id.substr(attributes.id.size()));
+                });
+                player.OnEndElement(name.c_str());
+                for (const char* outer : around)
+                    player.OnEndElement(outer);
+            }
+        }
+        return elements;
+    }
+};
+
+} // namespace
+
+TEST_F(SkinBook, TellsOfEveryElementWhatItReadsAndPublishes) {
+    const TElements told = ReadTheBook();
+    const TElements known = AskTheProgram();
+    for (const auto& [name, element] : known) {
+        const auto inBook = told.find(name);
+        if (inBook == told.end()) {
+            ADD_FAILURE() << name << " isn't in the book";
+            continue;
+        }
+        EXPECT_EQ(Compare(element.attributes, inBook->second.attributes), "") << "attributes of " << name;
+        EXPECT_EQ(Compare(element.published, inBook->second.published), "") << "properties of " << name;
+    }
+    for (const auto& element : told)
+        EXPECT_TRUE(known.count(element.first)) << element.first << " stands only in the book";
+}
+
+// A word that nobody reads changes nothing, and nobody is told.
+TEST_F(SkinBook, ItsExamplesUseOnlyWhatIsThere) {
+    const TElements told = ReadTheBook();
+    const std::regex tag("<([A-Z][A-Z0-9_]*)((\\s+[\\w.]+\\s*=\\s*(\"[^\"]*\"|'[^']*'))*)\\s*/?>");
+    const std::regex attribute("([\\w.]+)\\s*=\\s*(\"[^\"]*\"|'[^']*')");
+    for (const auto& file :
+         std::filesystem::recursive_directory_iterator(GetData() / "common/Skins/Examples")) {
+        if (file.path().extension() != ".xml") continue;
+        const std::string text = ReadFile(file.path());
+        for (std::sregex_iterator found(text.begin(), text.end(), tag), end; found != end; ++found) {
+            const auto element = told.find((*found)[1]);
+            if (element == told.end()) continue; // a template or a definition
+            const std::string attributes = (*found)[2];
+            for (std::sregex_iterator name(attributes.begin(), attributes.end(), attribute); name != end;
+                 ++name)
+                EXPECT_TRUE(Covers(element->second.attributes, (*name)[1]))
+                    << file.path().filename() << ": " << element->first << " has no " << (*name)[1];
+        }
+    }
+}
