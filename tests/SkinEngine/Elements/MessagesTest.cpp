@@ -23,6 +23,7 @@ protected:
 } // namespace
 
 TEST_F(Messages, NameTheElementAndItsPlaceOnce) {
+    WriteImage("strip.png", {4, 62}, 0);
     folder.Write("parts/knob.xml", "<TEMPLATE id='KNOB'>\n<PARAM_TEXT param_id='$value$'/></TEMPLATE>");
     const struct {
         const char *content, *messages;
@@ -43,6 +44,10 @@ TEST_F(Messages, NameTheElementAndItsPlaceOnce) {
          "- error: typo: Unknown identifier (object does not exist). (skin.xml, line 2)\n"},
         {"<IMAGE image='typo.png'/>\n<IMAGE/>",
          "- warning: 'typo.png': could not load image. (skin.xml, line 1)\n"},
+        {"<PARAM id='p'/><IMAGE_PARAM_KNOB param_id='p' image='strip.png' images_count='31'/>\n"
+         "<IMAGE_PARAM_KNOB param_id='p' image='strip.png' images_count='30'/>",
+         "- warning: A film strip of 62 pixels can't hold 30 images of the same size: see images_count. "
+         "(skin.xml, line 2)\n"},
         {"<VARIABLE id='a'/>\n<VARIABLE id='a'/>",
          "- warning: a variable already in use. New definition will overwrite previous one. (skin.xml, line "
          "2)\n"},

@@ -65,6 +65,17 @@ void ReadFilmStrips(CSkinUIElementsHandler& handler, const IAttributes& attribut
     if (AttributeEquals(attributes, "image_orientation", "horizontal")) graphics.SetHorizontalStrip();
     ReadStateImages(handler, attributes, graphics.GetCatalog());
     graphics.FitToImages();
+
+    // The images would move by a pixel now and then.
+    const Graphics::CImageCatalog& strips = graphics.GetCatalog();
+    for (int state = 0; state < strips.GetCount(); ++state) {
+        const Core::C2DPoint size = strips.GetImageSize(state);
+        const int length = graphics.IsVertical() ? size.y : size.x, count = graphics.GetFrameCount();
+        if (length % count == 0) continue;
+        handler.Log(1, "A film strip of " + std::to_string(length) + " pixels can't hold " +
+                           std::to_string(count) + " images of the same size: see images_count.");
+        break;
+    }
 }
 
 template <class TWidget>
