@@ -9,15 +9,18 @@ only those are made, into build/book.pdf: to look at while writing. A chapter is
         picture="no"               only the text
         set="B1 Gain=6; Bands=5"   controls, as the host program sets them; product="dual" (stereo)
         do="--click 20,30"         other options of the host program
+        live="yes"                 the sound takes its time, for what is shown over time
     <element name="ROW" also="placing widgets"> ... </element>
-        Everything about one element of the skin language. `also` names the groups whose attributes it takes too, with
-        a prefix as in "range:x_":
+        Everything about one element of the skin language. `also` names the groups whose attributes it takes too; with
+        "range:x_" all of them have "x_" before their names, in what it publishes, too:
     <group name="placing" title="Place and size"> ... </group>
+        Groups may have "also" as well.
 
 Attributes stand in tables of the class "attributes", with three columns: name, meaning, what holds without it. What an
 element publishes, ".visible" and the like, stands in tables of the class "published": name, range, meaning.
 """
 import concurrent.futures
+import contextlib
 import html
 import os
 import pathlib
@@ -26,6 +29,7 @@ import shlex
 import subprocess
 import sys
 import tempfile
+import time
 
 ROOT = pathlib.Path(__file__).resolve().parent.parent
 BOOK = ROOT / "data/book"
@@ -38,18 +42,31 @@ def attributes_of(tag):
     return {name: html.unescape(value) for name, value in re.findall(r'([\w-]+)="([^"]*)"', tag)}
 
 
+def hear(command, sound, env):
+    """Runs a command that reads the sound from its input, and gives it no faster than people hear it."""
+    with subprocess.Popen(command, bufsize=0, stdin=subprocess.PIPE, stdout=subprocess.PIPE, stderr=subprocess.PIPE,
+                          env=env) as player:
+        with open(sound, "rb") as samples, contextlib.suppress(BrokenPipeError):
+            while part := samples.read(3528):  # 20 ms
+                player.stdin.write(part)
+                time.sleep(0.02)
+        output, errors = player.communicate()
+    return subprocess.CompletedProcess(command, player.returncode, output.decode(), errors.decode())
+
+
 def take_picture(example, number, sound, home):
     """The editor with the skin in it, after the sound was played."""
     picture = PICTURES / f"{number:03}.png"
-    command = [ROOT / "bin/tessel-host", "--input", sound, "--output", "/dev/null", "--picture", picture,
-               "--skin", EXAMPLES / example["file"]]
+    live = "live" in example
+    command = [ROOT / "bin/tessel-host", "--input", "/dev/stdin" if live else sound, "--output", "/dev/null",
+               "--picture", picture, "--skin", EXAMPLES / example["file"]]
     for setting in filter(None, map(str.strip, example.get("set", "").split(";"))):
         command += ["--set", setting]
     command += shlex.split(example.get("do", ""))
     command.append(ROOT / f"bin/tessel_{example.get('product', 'stereo')}.so")
     # The settings of whoever makes the book stay out of it.
-    done = subprocess.run(command, capture_output=True, text=True,
-                          env={**os.environ, "HOME": home, "XDG_CONFIG_HOME": home})
+    env = {**os.environ, "HOME": home, "XDG_CONFIG_HOME": home}
+    done = hear(command, sound, env) if live else subprocess.run(command, capture_output=True, text=True, env=env)
     if done.returncode or done.stdout:
         sys.exit(f"{example['file']}: {done.stdout}{done.stderr}")
     return picture
@@ -111,28 +128,21 @@ def complete(text):
     """Headings, references and the first row of tables, which nobody writes by hand."""
     titles = dict(re.findall(r'<group name="(\w+)" title="([^"]*)"', text))
 
-    def element(match):
-        given = attributes_of(match[0])
+    def section(match):
+        kind, tag, content = match.groups()
+        given = attributes_of(tag)
         groups = []
-        for name, _, prefix in (word.partition(":") for word in given.get("also", "").split()):
-            before = f" with <code>{prefix}</code> before each name" if prefix else ""
-            groups.append(f'<a href="#{name}">{titles[name]}</a>{before}')
+        for name, _, prefix in (group.partition(":") for group in given.get("also", "").split()):
+            before = f" with <code>{prefix}</code>" if prefix else ""
+            groups.append(f'<a href="#{name}">{titles.get(name, name)}</a>{before}')
         also = f'<p class="also">It also takes: {", ".join(groups)}</p>' if groups else ""
-        return f'<section class="element" id="{given["name"]}"><h3>{given["name"]}</h3>', also
+        title = given.get("title", given["name"])
+        return f'<section class="{kind}" id="{given["name"]}"><h3>{title}</h3>{content}{also}</section>'
 
-    parts = []
-    for part in re.split(r"(<element\b.*?</element>)", text, flags=re.S):
-        start = re.match(r"<element\b[^>]*>", part)
-        if start:
-            opening, also = element(start)
-            part = opening + part[start.end():-len("</element>")] + also + "</section>"
-        parts.append(part)
-    text = "".join(parts)
-    text = re.sub(r'<group name="(\w+)" title="([^"]*)">', r'<section class="group" id="\1"><h3>\2</h3>', text)
-    text = text.replace("</group>", "</section>")
+    text = re.sub(r"<(element|group)\b([^>]*)>(.*?)</\1>", section, text, flags=re.S)
     for kind, heads in {"attributes": ("Attribute", "", "Without it"), "published": ("Publishes", "Values", "")}.items():
         row = "".join(f"<th>{head}</th>" for head in heads)
-        text = text.replace(f'<table class="{kind}">', f'<table class="{kind}"><tr>{row}</tr>')
+        text = text.replace(f'<table class="{kind}">', f'<table class="{kind}"><thead><tr>{row}</tr></thead>')
     return text
 
 

@@ -361,6 +361,19 @@ picture('graph_levels', 30, $tall, join '', map {
     text(23, int($y->(18 - 6 * $_)) - 4, 10, '#6f84a6', decibels(-12 * $_), anchor => 'end')
 } 0 .. 6);
 
+# ---- for examples in the skin maker's book: a plain box, and a frame of nine parts
+
+my $examples = '../Examples/img';
+picture("$examples/box", 8, 8, rect(0, 0, 8, 8, 0, $bands[5]));
+my %columns = (_left => 0, '' => 8, _right => 16);
+my %rows = (_top => 0, '' => 8, _bottom => 16);
+for my $row (sort keys %rows) {
+    for my $column (sort keys %columns) {
+        picture("$examples/frame" . ("$row$column" || '_center'), 8, 8,
+            moved(-$columns{$column}, -$rows{$row}, box(0, 0, 24, 24, 6, $c{raised}, $c{line})));
+    }
+}
+
 # ---- crossovers on the graph: a slider whose track doesn't show
 
 picture('crossover', $plot, 1, rect(0, 0, $plot, 1, 0, '#ffffff', 'opacity="0"'));
