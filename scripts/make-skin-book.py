@@ -5,7 +5,8 @@ The host program takes the pictures of the examples, so build the plug-ins first
 only those are made, into build/book.pdf: to look at while writing. A chapter is HTML with two elements of its own:
 
     <example file="Knob.xml"/>     a skin from data/common/Skins/Examples as a picture, with its text beside or below it.
-        show="ROW PARAM_LINK"      only these elements of the text; show="" none
+        show="ROW PARAM_LINK"      only these elements of the text; show="" none; show="ROW#low" those with
+                                   an attribute "low"
         picture="no"               only the text
         set="B1 Gain=6; Bands=5"   controls, as the host program sets them; product="dual" (stereo)
         do="--click 20,30"         other options of the host program
@@ -29,6 +30,7 @@ import shlex
 import subprocess
 import sys
 import tempfile
+import textwrap
 import time
 
 ROOT = pathlib.Path(__file__).resolve().parent.parent
@@ -80,8 +82,10 @@ def get_size(picture):
 def pick(text, names):
     """The outermost elements of these names, with what stands in them."""
     found, end = [], 0
-    for start in re.finditer(r"[ \t]*<(" + "|".join(names) + r")\b[^>]*?(/?)>", text):
-        if start.start() < end:
+    tags = {name.partition("#")[0] for name in names}
+    for start in re.finditer(r"[ \t]*<(" + "|".join(tags) + r")\b[^>]*?(/?)>", text):
+        chosen = {start[1], *(f"{start[1]}#{value}" for value in attributes_of(start[0]).values())}
+        if start.start() < end or not chosen & {*names}:
             continue
         end, depth = start.end(), 0 if start[2] else 1
         for tag in re.finditer(rf"<(/?){start[1]}\b[^>]*?(/?)>", text[end:]):
@@ -90,11 +94,10 @@ def pick(text, names):
             depth += -1 if tag[1] else 0 if tag[2] else 1
             if not depth:
                 end = start.end() + tag.end()
-        found.append(text[start.start():end])
+        found.append(textwrap.dedent(text[start.start():end]))
     if not found:
         sys.exit(f"No {' or '.join(names)} in an example")
-    shift = min(len(line) - len(line.lstrip()) for part in found for line in part.splitlines() if line.strip())
-    return "\n".join(line[shift:] for part in found for line in part.splitlines())
+    return "\n".join(found)
 
 
 def colour(text):

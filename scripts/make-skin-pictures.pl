@@ -1,6 +1,6 @@
 #!/usr/bin/perl
-# Draws the pictures of the factory skins into data/common/Skins/img. They are committed: only who changes them
-# needs this, and Debian's librsvg2-bin and fonts-inter.
+# Draws the pictures of the factory skins into data/common/Skins/img, and those of the examples beside them. They are
+# committed: only who changes them needs this, and Debian's librsvg2-bin and fonts-inter.
 #
 #     perl scripts/make-skin-pictures.pl [REGEX]      only the pictures whose name matches
 #
@@ -386,3 +386,42 @@ for my $state ('', '_hover') {
 }
 picture('crossover_thumb_mouse_mask', 15, $tall, rect(0, 0, 15, $tall, 0, '#000000') . rect(0, 0, 15, 18, 0, '#ffffff')
     . rect(3, 18, 9, $tall - 18, 0, '#ffffff'));
+
+# ---- the example "Halo": rings that are filled up to their value, and levels that rise on both sides of them
+
+$folder = "$FindBin::Bin/../data/common/Skins/Examples/img";
+for my $ring (['ring', 84, 34, 5], ['ring_small', 48, 20, 4]) {
+    my ($name, $size, $radius, $width) = @$ring;
+    for my $state ('', '_hover') {
+        my ($center, $shapes) = ($size / 2, '');
+        for my $frame (0 .. 96) {
+            my $angle = ($frame / 96 * 2 - 1) * $sweep;
+            my $color = $state ? '#ffc87f' : $c{accent};
+            my ($x, $y) = split ' ', point($center, $radius, $angle);
+            $shapes .= moved(0, $frame * $size, arc($center, $radius, -$sweep, $sweep, $width, $state ? '#4a5262' : $c{line})
+                . arc($center, $radius, min(0, $angle), max(0, $angle), $width, $color)
+                . qq(<circle cx="$x" cy="$y" r="@{[$width * .8]}" fill="#ffffff"/>));
+        }
+        picture("$name$state", $size, $size * 97, $shapes);
+    }
+    solid($name, $size, $size * 97);
+}
+for my $side (-1, 1) { # left, right
+    my ($size, $radius, $steps, $gap) = (108, 50, 60, 3);
+    my $degrees = ($sweep - $gap) / $steps;
+    my $shapes = '';
+    for my $frame (0 .. $steps) {
+        my $one = '';
+        for my $step (1 .. $steps) {
+            my $from = $sweep - ($step - 1) * $degrees;
+            my ($begin, $end) = sort { $a <=> $b } $side * $from, $side * ($from - $degrees * .72);
+            my $color = level_color($step - $steps);
+            $one .= arc($size / 2, $radius, $begin, $end, 4, $step > $frame ? mix($color, '#262a32', .9) : $color);
+        }
+        $shapes .= moved(0, $frame * $size, $one);
+    }
+    picture($side < 0 ? 'level_left' : 'level_right', $size, $size * ($steps + 1), $shapes);
+}
+picture('pages', 152, 48, join '', map {
+    box(0, $_ * 24, 152, 24, 12, '#14161a', $c{line}) . rect(2 + $_ * 74, $_ * 24 + 2, 74, 20, 10, '#3d4553')
+} 0, 1);
