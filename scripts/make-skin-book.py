@@ -111,6 +111,18 @@ def colour(text):
                    for part in parts)
 
 
+def fit(text, length):
+    """Breaks tags between their attributes, so that they fit beside a picture."""
+    def tag(match):
+        lines = [match[1]]
+        for attribute in re.findall(r'[^\s=]+="[^"]*"(?:\s*/?>)?', match[2]):
+            if len(lines[-1]) + 1 + len(attribute) > length:
+                lines.append(" " * (len(match[1]) - len(match[1].lstrip()) + 3))
+            lines[-1] += " " + attribute
+        return "\n".join(lines)
+    return re.sub(r'^( *<\w+)((?:\s+[^\s=]+="[^"]*")+\s*/?>)', tag, text, flags=re.M)
+
+
 def show_example(example, picture):
     text = (EXAMPLES / example["file"]).read_text("cp1252")
     names = example.get("show")
@@ -124,6 +136,7 @@ def show_example(example, picture):
     caption = f"<figcaption>{html.escape(example['file'])}</figcaption>"
     if not code or width > 250:
         return f"<figure>{image}{caption}</figure>{code}"
+    code = f"<pre>{colour(fit(text, 92 - int(width / 6.2)))}</pre>"
     return f'<table class="example"><tr><td>{code}</td><td>{image}{caption}</td></tr></table>'
 
 

@@ -478,7 +478,7 @@ bool CSkinParser::OnVariable(const Containers::IConstNamedAttributes& attributes
         Log(0, "mandatory id for VARIABLE attribute empty or missing");
         return false;
     }
-    if (variables_.GetValue(id) && !AttributeEquals(attributes, "override", "true"))
+    if (!AttributeEquals(attributes, "override", "true") && variables_.GetValue(id))
         Log(1, std::string(id) + " variable already in use. New definition will overwrite previous one.");
     const char* formula = attributes.GetValue("formula");
     if (!formula) {
