@@ -85,6 +85,7 @@ protected:
     TGetter getter_;
     TEventProvider changed_, begin_, end_;
     std::atomic<bool> captured_{false}; // with CMTEventProvider, owners notify on threads of their own
+
     using TRelay = Core::TReaction<TConstCaptureValueWrapper>;
     TRelay followChanges_{this, &TConstCaptureValueWrapper::OnOwnerValueChanged};
     TRelay followBegin_{this, &TConstCaptureValueWrapper::OnOwnerBeginCapture};
