@@ -58,15 +58,10 @@ void RequestHostWindowResize(const CEffectProcess& effect) {
 } // namespace
 
 CRTASPluginViewHelper::CRTASPluginViewHelper(Korvo::Audio::Plugin::IPluginGUI& editor, CEffectProcess& effect)
-    : sizeChanged_(this, &CRTASPluginViewHelper::OnGUISizeChanged),
-      editor_(editor),
-      effect_(effect),
-      helperWindow_(CreateHelperWindow()) {
-    editor_.GetSizeChangedEvents().AddListener(sizeChanged_);
-}
+    : editor_(editor), effect_(effect), helperWindow_(CreateHelperWindow()) {}
 
 CRTASPluginViewHelper::~CRTASPluginViewHelper() {
-    editor_.GetSizeChangedEvents().RemoveListener(&sizeChanged_);
+    sizeChanged_.Leave();
     editor_.Close(); // before the window around it goes
     DestroyWindow(helperWindow_);
 }

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "Korvo/Audio/Plugin/IPluginGUI.h"
-#include "Korvo/Core/TCommand.h"
+#include "Korvo/Core/TReaction.h"
 #include "platform/hostkit/hostkit.h"
 
 namespace KorvoExt::RTASPlugin {
@@ -15,8 +15,6 @@ class CRTASPluginViewHelper {
 public:
     CRTASPluginViewHelper(Korvo::Audio::Plugin::IPluginGUI& editor, CEffectProcess& effect);
     ~CRTASPluginViewHelper();
-    CRTASPluginViewHelper(const CRTASPluginViewHelper&) = delete;
-    CRTASPluginViewHelper& operator=(const CRTASPluginViewHelper&) = delete;
 
     void GetViewRect(SHostRect& rect);
     void SetViewPort(void* port);
@@ -25,11 +23,12 @@ private:
     void OnGUISizeChanged();
     SHostRect GetEditorRect() const;
 
-    Korvo::Core::TCommand<CRTASPluginViewHelper> sizeChanged_;
     Korvo::Audio::Plugin::IPluginGUI& editor_;
     CEffectProcess& effect_;
     HWND helperWindow_;
     bool isShown_ = false; // in a window of the host
+    Korvo::Core::TReaction<CRTASPluginViewHelper> sizeChanged_{editor_.GetSizeChangedEvents(), this,
+                                                               &CRTASPluginViewHelper::OnGUISizeChanged};
 };
 
 } // namespace KorvoExt::RTASPlugin

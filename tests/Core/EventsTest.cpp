@@ -3,8 +3,8 @@
 #include "Korvo/Core/CEventProvider.h"
 #include "Korvo/Core/IConnect.h"
 #include "Korvo/Core/TArgEventProvider.h"
-#include "Korvo/Core/TCommand.h"
 #include "Korvo/Core/TOwnership.h"
+#include "Korvo/Core/TReaction.h"
 #include "Korvo/Core/TSharedData.h"
 #include "Korvo/Core/TValue.h"
 #include "Korvo/CoreUtilities/CCallbackHelper.h"
@@ -222,6 +222,39 @@ TEST_F(Events, TellBeforeAndAfterAPointerIsConnected) {
     b.action = [&] { EXPECT_EQ(pointer.Get(), &second); };
     pointer.Connect(second);
     EXPECT_EQ(calls, "ab");
+}
+
+TEST(Reactions, FollowOneEventAtATimeUntilTheirOwnerGoes) {
+    int sum = 0;
+    struct SMeter {
+        SMeter(int& total, TIArgEventProvider<int>& levels) : sum(total), add(levels, this, &SMeter::Add) {}
+        void Add(int level) { sum += level; }
+        void AddOne() { Add(1); }
+        int& sum;
+        TReaction<SMeter, int> add;
+        TReaction<SMeter> addOne{this, &SMeter::AddOne};
+    };
+    TArgEventProvider<int> levels;
+    CEventProvider left, right;
+    const auto fire = [&] {
+        sum = 0;
+        levels.Notify(10);
+        left.Notify();
+        right.Notify();
+        right.Notify();
+        return sum;
+    };
+    auto meter = std::make_unique<SMeter>(sum, levels);
+    EXPECT_EQ(fire(), 10);
+    meter->addOne.Follow(left);
+    EXPECT_EQ(fire(), 11);
+    meter->addOne.Follow(right);
+    EXPECT_EQ(fire(), 12);
+    meter->addOne.Leave();
+    EXPECT_EQ(fire(), 10);
+    meter->addOne.Follow(left);
+    meter.reset();
+    EXPECT_EQ(fire(), 0);
 }
 
 TEST(Commands, CallMembersAlsoThroughVirtualBases) {

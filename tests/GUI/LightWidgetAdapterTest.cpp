@@ -26,9 +26,7 @@ public:
         : graphics_(color, true), control_(*this, listener) {
         graphics_.SetSize(place.GetSize());
         SetPosition(place.GetCorner());
-        ConnectGraphics();
     }
-    ~CPad() override { DisconnectGraphics(); }
 
     CColorDrawer& GetGraphics() override { return graphics_; }
     IMouseTarget& GetMouseControl() override { return control_; }
@@ -74,6 +72,7 @@ private:
 
     CColorDrawer graphics_;
     CControl control_;
+    CGraphicsConnection connection_{*this};
 };
 
 constexpr POINT InKnob = {30, 30}, InBoth = {55, 40}, InButton = {80, 30}, Nowhere = {150, 80},

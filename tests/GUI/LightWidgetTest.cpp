@@ -17,11 +17,9 @@ public:
     CPanel(const C2DRectangle& place, const CColor& color) : graphics_(color) {
         graphics_.SetSize(place.GetSize());
         SetPosition(place.GetCorner());
-        ConnectGraphics();
         GetInvalidatedRectEvents().AddListener(listener_);
         GetSizeChangedEvents().AddListener(countSizes_);
     }
-    ~CPanel() override { DisconnectGraphics(); }
 
     CColorDrawer& GetGraphics() override { return graphics_; }
     int CountDraws() { return std::exchange(graphics_.draws, 0); }
@@ -45,6 +43,7 @@ private:
     std::vector<C2DRectangle> invalidated_;
     TArgCommand<CPanel, const C2DRectangle&> listener_{this, &CPanel::OnInvalidated};
     TCommand<CPanel> countSizes_{this, &CPanel::OnSizeChanged};
+    CGraphicsConnection connection_{*this};
 };
 
 // Draws a tree onto black.

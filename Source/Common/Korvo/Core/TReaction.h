@@ -1,5 +1,6 @@
-// A member function that an event calls for as long as this object lives. Nobody has to unregister it. Declare it
-// behind what the function uses.
+// A member function that an event calls for as long as this object lives. Nobody has to unregister it.
+// Declare it behind what the function uses. For what is a listener already, there is
+// CoreUtilities/CCallbackHelper.h.
 //
 //     TReaction<CMeter> refresh_{level_.GetValueChangedEventProvider(), this, &CMeter::Refresh};
 //
@@ -13,23 +14,27 @@
 #include "Korvo/Core/IEventProvider.h"
 #include "Korvo/Core/TCommand.h"
 
+#include <type_traits>
+
 namespace Korvo::Core {
 
-template <class T>
+// A is what the event tells, if it tells anything.
+template <class T, class A = void>
 class TReaction {
+    using TListener = std::conditional_t<std::is_void_v<A>, TCommand<T>, TArgCommand<T, A>>;
+    using TEvents = std::conditional_t<std::is_void_v<A>, IEventProvider, TIArgEventProvider<A>>;
+
 public:
-    using Method = typename TCommand<T>::Method;
+    using Method = typename TListener::Method;
 
     TReaction(T* target, Method method) : command_(target, method) {}
     // The events outlive it, or it leaves them before they go.
-    TReaction(IEventProvider& events, T* target, Method method) : TReaction(target, method) {
-        Follow(events);
-    }
+    TReaction(TEvents& events, T* target, Method method) : TReaction(target, method) { Follow(events); }
     ~TReaction() { Leave(); }
     TReaction(const TReaction&) = delete;
     TReaction& operator=(const TReaction&) = delete;
 
-    void Follow(IEventProvider& events) { // instead of those before
+    void Follow(TEvents& events) { // instead of those before
         Leave();
         events_ = &events;
         events_->AddListener(command_);
@@ -39,9 +44,11 @@ public:
         events_ = nullptr;
     }
 
+    bool IsFollowing() const { return events_; }
+
 private:
-    IEventProvider* events_ = nullptr;
-    TCommand<T> command_;
+    TEvents* events_ = nullptr;
+    TListener command_;
 };
 
 } // namespace Korvo::Core

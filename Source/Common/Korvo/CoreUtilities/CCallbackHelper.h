@@ -1,4 +1,5 @@
-// A registration that lasts as long as this object.
+// Registers what is a listener already, say another event, for as long as this object lives. For a member
+// function there is Core/TReaction.h.
 #pragma once
 
 #include "Korvo/Core/IEventProvider.h"

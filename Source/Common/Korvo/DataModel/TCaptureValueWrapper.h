@@ -7,7 +7,7 @@
 //                                          nullptr, nullptr, &link.GetEnabledEventProvider());
 #pragma once
 
-#include "Korvo/Core/TCommand.h"
+#include "Korvo/Core/TReaction.h"
 #include "Korvo/Core/TruncateToInt.h"
 #include "Korvo/DataModel/ICaptureObject.h"
 
@@ -41,18 +41,11 @@ public:
     TConstCaptureValueWrapper(TObject* owner, TGetter getter, Core::IEventProvider* ownerChanged = nullptr,
                               Core::IEventProvider* ownerBeginCapture = nullptr,
                               Core::IEventProvider* ownerEndCapture = nullptr)
-        : owner_(owner),
-          getter_(std::move(getter)),
-          ownerChanged_(ownerChanged),
-          ownerBeginCapture_(ownerBeginCapture),
-          ownerEndCapture_(ownerEndCapture) {
-        if (ownerBeginCapture_) ownerBeginCapture_->AddListener(beginRelay_);
-        if (ownerEndCapture_) ownerEndCapture_->AddListener(endRelay_);
-        if (ownerChanged_) ownerChanged_->AddListener(changedRelay_);
+        : owner_(owner), getter_(std::move(getter)) {
+        if (ownerBeginCapture) followBegin_.Follow(*ownerBeginCapture);
+        if (ownerEndCapture) followEnd_.Follow(*ownerEndCapture);
+        if (ownerChanged) followChanges_.Follow(*ownerChanged);
     }
-    ~TConstCaptureValueWrapper() override { LeaveOwner(); }
-    TConstCaptureValueWrapper(const TConstCaptureValueWrapper&) = delete;
-    TConstCaptureValueWrapper& operator=(const TConstCaptureValueWrapper&) = delete;
 
     const CInfo& GetInfo() const override { return info_; }
     CInfo& GetInfo() override { return info_; }
@@ -81,27 +74,22 @@ protected:
         end_.Notify();
     }
     void LeaveOwner() {
-        if (ownerBeginCapture_) ownerBeginCapture_->RemoveListener(&beginRelay_);
-        if (ownerEndCapture_) ownerEndCapture_->RemoveListener(&endRelay_);
-        if (ownerChanged_) ownerChanged_->RemoveListener(&changedRelay_);
+        followBegin_.Leave();
+        followEnd_.Leave();
+        followChanges_.Leave();
         owner_ = nullptr;
-        ownerChanged_ = ownerBeginCapture_ = ownerEndCapture_ = nullptr;
     }
 
     CInfo info_;
     TObject* owner_;
     TGetter getter_;
-    Core::IEventProvider* ownerChanged_;
-    Core::IEventProvider* ownerBeginCapture_;
-    Core::IEventProvider* ownerEndCapture_;
     TEventProvider changed_, begin_, end_;
     std::atomic<bool> captured_{false}; // with CMTEventProvider, owners notify on threads of their own
 
-private:
-    using TRelay = Core::TCommand<TConstCaptureValueWrapper>;
-    TRelay changedRelay_{this, &TConstCaptureValueWrapper::OnOwnerValueChanged};
-    TRelay beginRelay_{this, &TConstCaptureValueWrapper::OnOwnerBeginCapture};
-    TRelay endRelay_{this, &TConstCaptureValueWrapper::OnOwnerEndCapture};
+    using TRelay = Core::TReaction<TConstCaptureValueWrapper>;
+    TRelay followChanges_{this, &TConstCaptureValueWrapper::OnOwnerValueChanged};
+    TRelay followBegin_{this, &TConstCaptureValueWrapper::OnOwnerBeginCapture};
+    TRelay followEnd_{this, &TConstCaptureValueWrapper::OnOwnerEndCapture};
 };
 
 // TArg is what the setter takes: bools get true for anything but 0, integers and enumerations the value
@@ -146,7 +134,7 @@ public:
 
     void SetValue(float value) override {
         if (this->owner_) setter_(*this->owner_, Convert(value));
-        if (!this->ownerChanged_) this->changed_.Notify();
+        if (!this->followChanges_.IsFollowing()) this->changed_.Notify();
     }
 
     // When the owner announces its gestures itself, the relays do the rest.
@@ -155,13 +143,13 @@ public:
             holdsOwner_ = true;
             beginCapture_(*this->owner_);
         }
-        if (beginCapture_ && this->ownerBeginCapture_) return;
+        if (beginCapture_ && this->followBegin_.IsFollowing()) return;
         if (!this->captured_) this->OnOwnerBeginCapture();
     }
     void EndCapture() override {
         holdsOwner_ = false;
         if (endCapture_ && this->owner_) endCapture_(*this->owner_);
-        if (endCapture_ && this->ownerEndCapture_) return;
+        if (endCapture_ && this->followEnd_.IsFollowing()) return;
         if (this->captured_) this->OnOwnerEndCapture();
     }
 

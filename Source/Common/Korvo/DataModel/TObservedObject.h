@@ -3,8 +3,8 @@
 // observer hears always come in pairs.
 #pragma once
 
-#include "Korvo/Core/TCommand.h"
 #include "Korvo/DataModel/CCascade.h"
+#include "Korvo/DataModel/TObjectReaction.h"
 
 #include <functional>
 #include <utility>
@@ -18,31 +18,19 @@ public:
 
     TObservedObject(THandler onChanged, THandler onBegin, THandler onEnd)
         : onChanged_(std::move(onChanged)), onBegin_(std::move(onBegin)), onEnd_(std::move(onEnd)) {}
-    ~TObservedObject() { Leave(); } // silent: the observer is going too
-    TObservedObject(const TObservedObject&) = delete;
-    TObservedObject& operator=(const TObservedObject&) = delete;
 
     TObject* Get() const { return object_; }
 
     void Set(TObject* object) {
-        Leave();
+        followObject_.Leave();
+        object_ = nullptr;
         OnEnd();
         object_ = object;
-        if (!object_) return;
-        object_->GetBeginCaptureEventProvider().AddListener(begin_);
-        object_->GetEndCaptureEventProvider().AddListener(end_);
-        object_->GetValueChangedEventProvider().AddListener(changed_);
-        if (object_->IsCaptured()) OnBegin();
+        followObject_.Follow(object_);
+        if (object_ && object_->IsCaptured()) OnBegin();
     }
 
 private:
-    void Leave() {
-        if (!object_) return;
-        object_->GetBeginCaptureEventProvider().RemoveListener(&begin_);
-        object_->GetEndCaptureEventProvider().RemoveListener(&end_);
-        object_->GetValueChangedEventProvider().RemoveListener(&changed_);
-        object_ = nullptr;
-    }
     void OnChanged() {
         const CCascade step;
         if (step.IsWithinLimits()) onChanged_();
@@ -61,9 +49,8 @@ private:
     TObject* object_ = nullptr;
     bool isHeld_ = false;
     THandler onChanged_, onBegin_, onEnd_;
-    Core::TCommand<TObservedObject> changed_{this, &TObservedObject::OnChanged};
-    Core::TCommand<TObservedObject> begin_{this, &TObservedObject::OnBegin};
-    Core::TCommand<TObservedObject> end_{this, &TObservedObject::OnEnd};
+    TObjectReaction<TObservedObject> followObject_{this, &TObservedObject::OnChanged,
+                                                   &TObservedObject::OnBegin, &TObservedObject::OnEnd};
 };
 
 } // namespace Korvo::DataModel

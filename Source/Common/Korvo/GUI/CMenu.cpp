@@ -1,7 +1,7 @@
 #include "Korvo/GUI/CMenu.h"
 
-#include "Korvo/Core/TCommand.h"
 #include "Korvo/Core/TOwnership.h"
+#include "Korvo/Core/TReaction.h"
 
 namespace Korvo::GUI {
 
@@ -13,15 +13,8 @@ struct CMenuBase::CItemData {
 
     CItemData(CMenuBase& menuValue, int positionValue, IConstAction* actionValue, IMenu* subMenuValue,
               bool owned)
-        : menu(menuValue),
-          position(positionValue),
-          action(actionValue, owned),
-          subMenu(subMenuValue, owned),
-          followEnabled(this, &CItemData::FollowEnabled) {
-        if (action.Get()) action.Get()->GetEnabledEventProvider().AddListener(followEnabled);
-    }
-    ~CItemData() {
-        if (action.Get()) action.Get()->GetEnabledEventProvider().RemoveListener(&followEnabled);
+        : menu(menuValue), position(positionValue), action(actionValue, owned), subMenu(subMenuValue, owned) {
+        if (action.Get()) followEnabled.Follow(action.Get()->GetEnabledEventProvider());
     }
     void FollowEnabled() {
         menu.ChangeItemState(position, MFS_DISABLED | MFS_GRAYED, !action.Get()->IsEnabled());
@@ -32,7 +25,7 @@ struct CMenuBase::CItemData {
     const int position;
     Core::TOwnership<IConstAction> action;
     Core::TOwnership<IMenu> subMenu;
-    Core::TCommand<CItemData> followEnabled;
+    Core::TReaction<CItemData> followEnabled{this, &CItemData::FollowEnabled};
 };
 
 CMenuBase::CMenuBase(HMENU menu, const char* title) : menu_(menu), title_(title) {

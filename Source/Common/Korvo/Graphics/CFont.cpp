@@ -4,17 +4,7 @@
 
 namespace Korvo::Graphics {
 
-CFont::CFont(const IFontDescription& description) : CFontDescription(description) {
-    GetChangedEvents().AddListener(changeListener_);
-}
-
-CFont::CFont(HFONT font) {
-    GetChangedEvents().AddListener(changeListener_);
-    Attach(font);
-}
-
 CFont::~CFont() {
-    GetChangedEvents().RemoveListener(&changeListener_);
     if (font_) DeleteObject(font_);
 }
 

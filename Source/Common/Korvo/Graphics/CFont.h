@@ -1,7 +1,7 @@
 // A font with a system font of its own.
 #pragma once
 
-#include "Korvo/Core/TCommand.h"
+#include "Korvo/Core/TReaction.h"
 #include "Korvo/Graphics/CFontDescription.h"
 #include "Korvo/Graphics/IFont.h"
 
@@ -9,9 +9,9 @@ namespace Korvo::Graphics {
 
 class CFont : public CFontDescription, public virtual IFont {
 public:
-    explicit CFont(const IFontDescription& description);
+    explicit CFont(const IFontDescription& description) : CFontDescription(description) {}
     CFont(const CFont& other) : CFont(static_cast<const IFontDescription&>(other)) {}
-    explicit CFont(HFONT font); // takes it over and describes it
+    explicit CFont(HFONT font) { Attach(font); } // takes it over and describes it
     ~CFont() override;
     CFont& operator=(const CFont& other); // the description
 
@@ -26,7 +26,7 @@ private:
 
     mutable HFONT font_ = nullptr;
     mutable bool isOutdated_ = true;
-    Core::TCommand<CFont> changeListener_{this, &CFont::SetOutdated};
+    Core::TReaction<CFont> followChanges_{GetChangedEvents(), this, &CFont::SetOutdated};
 };
 
 } // namespace Korvo::Graphics

@@ -22,16 +22,6 @@ public:
 
 } // namespace
 
-CSharedFont::CSharedFont(const IFontDescription& description, CFontManager& manager)
-    : CFontDescription(description), manager_(manager) {
-    GetChangedEvents().AddListener(changeListener_);
-}
-
-CSharedFont::~CSharedFont() {
-    GetChangedEvents().RemoveListener(&changeListener_);
-    Release();
-}
-
 CSharedFont& CSharedFont::operator=(const CSharedFont& other) {
     Assign(other);
     return *this;

@@ -1,7 +1,7 @@
 // A font that shares its system font with all others of the same description.
 #pragma once
 
-#include "Korvo/Core/TCommand.h"
+#include "Korvo/Core/TReaction.h"
 #include "Korvo/Graphics/CFontManager.h"
 #include "Korvo/Graphics/IFont.h"
 
@@ -11,9 +11,10 @@ class CSharedFont : public CFontDescription, public virtual IFont {
 public:
     // The manager must outlive the font.
     explicit CSharedFont(CFontManager& manager) : CSharedFont(CFontDescription(), manager) {}
-    CSharedFont(const IFontDescription& description, CFontManager& manager);
+    CSharedFont(const IFontDescription& description, CFontManager& manager)
+        : CFontDescription(description), manager_(manager) {}
     CSharedFont(const CSharedFont& other) : CSharedFont(other, other.manager_) {}
-    ~CSharedFont() override;
+    ~CSharedFont() override { Release(); }
     CSharedFont& operator=(const CSharedFont& other); // the description
 
     CSharedFont* Clone() const override { return new CSharedFont(*this); }
@@ -27,7 +28,7 @@ private:
     mutable HFONT font_ = nullptr;
     mutable CFontDescription acquired_; // what the font was acquired with, whatever changed since
     mutable bool isOutdated_ = true;
-    Core::TCommand<CSharedFont> changeListener_{this, &CSharedFont::SetOutdated};
+    Core::TReaction<CSharedFont> followChanges_{GetChangedEvents(), this, &CSharedFont::SetOutdated};
 };
 
 // The system's font for user interfaces, with which every text starts. It stays for the whole process.

@@ -1,11 +1,10 @@
 // The drawing target: everything that is shown goes through one. A surface lives for one paint or one
 // measurement, on the thread of the window it draws for.
 //
-//     surface.SaveState();
+//     const CSavedDrawState saved(surface);
 //     surface.OffsetOrigin({10, 10});
 //     surface.SetColor({255, 0, 0});
 //     surface.DrawLine(C2DPoint(0, 0), C2DPoint(20, 5));
-//     surface.RestoreState();
 //
 // Float coordinates draw smooth lines and points between pixels. Texts end with a 0 and are in the system's
 // 8-bit characters; null draws nothing. A surface without a device context draws nothing.
@@ -87,6 +86,16 @@ public:
     virtual IBitmap* GetBitmap() = 0;
 
     virtual ~IDrawSurface() = default;
+};
+
+// Whatever happens to the surface's state meanwhile, it is the old one again when this object goes.
+class CSavedDrawState {
+public:
+    explicit CSavedDrawState(IDrawSurface& surface) : surface_(surface) { surface_.SaveState(); }
+    ~CSavedDrawState() { surface_.RestoreState(); }
+
+private:
+    IDrawSurface& surface_;
 };
 
 } // namespace Korvo::Graphics

@@ -44,8 +44,6 @@ public:
                               const DataModel::Objects::IConstProductInfo* productInfo,
                               IStaticSettings& staticSettings, double defaultRefreshRate);
     ~CAudioPluginInternalsBase() override;
-    CAudioPluginInternalsBase(const CAudioPluginInternalsBase&) = delete;
-    CAudioPluginInternalsBase& operator=(const CAudioPluginInternalsBase&) = delete;
 
     // Once, when the host's controls exist: loads the model and tells the editor. The parameters must outlive
     // the connection.

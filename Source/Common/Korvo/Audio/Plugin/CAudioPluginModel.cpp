@@ -114,7 +114,7 @@ void CAudioPluginModel::LoadSharedModel() {
 void CAudioPluginModel::UnloadModel() {
     if (!model_) return;
     RunOnLoop([this](System::CMessageLoop&) {
-        DisconnectRelays(*model_);
+        modelRelays_.clear();
         model_.reset();
     });
 }
@@ -122,7 +122,7 @@ void CAudioPluginModel::UnloadModel() {
 void CAudioPluginModel::UnloadSharedModel() {
     if (!sharedModel_) return;
     RunOnLoop([this](System::CMessageLoop&) {
-        DisconnectRelays(*sharedModel_);
+        sharedModelRelays_.clear();
         sharedModel_ = nullptr;
         const auto entry = GetSharedModels().find(sharedModelPath_);
         TSharedModel* shared = entry->second;
@@ -138,7 +138,7 @@ void CAudioPluginModel::OnLoadModel(System::CMessageLoop& loop, const char* path
     model_ = LoadSkinModel(loop, messages_, [&](Core::IMessageLog& log, CSkinModel& model) {
         return ParsePluginModelFile(log, model, path, connections_, listeners, sharedModel_);
     });
-    if (model_) ConnectRelays(*model_);
+    if (model_) ConnectRelays(*model_, modelRelays_);
 }
 
 void CAudioPluginModel::OnLoadSharedModel(System::CMessageLoop& loop, const char* path) {
@@ -156,17 +156,12 @@ void CAudioPluginModel::OnLoadSharedModel(System::CMessageLoop& loop, const char
         models[path] = new TSharedModel(sharedModel_);
     }
     sharedModelPath_ = path;
-    ConnectRelays(*sharedModel_);
+    ConnectRelays(*sharedModel_, sharedModelRelays_);
 }
 
-void CAudioPluginModel::ConnectRelays(SkinEngine::ISkinModel& model) {
-    model.GetFirstEventProvider().AddListener(secondRelayEvents_);
-    model.GetSecondEventProvider().AddListener(firstRelayEvents_);
-}
-
-void CAudioPluginModel::DisconnectRelays(SkinEngine::ISkinModel& model) {
-    model.GetFirstEventProvider().RemoveListener(&secondRelayEvents_);
-    model.GetSecondEventProvider().RemoveListener(&firstRelayEvents_);
+void CAudioPluginModel::ConnectRelays(SkinEngine::ISkinModel& model, CRelays& relays) {
+    relays.emplace_back(model.GetFirstEventProvider(), secondRelayEvents_);
+    relays.emplace_back(model.GetSecondEventProvider(), firstRelayEvents_);
 }
 
 bool CAudioPluginModel::Serialize(Serialization::IWriteDataStream& stream) const {

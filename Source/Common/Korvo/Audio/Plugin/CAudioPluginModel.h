@@ -7,11 +7,13 @@
 #pragma once
 
 #include "Korvo/Audio/Plugin/CGUIConnections.h"
+#include "Korvo/CoreUtilities/CCallbackHelper.h"
 #include "Korvo/SkinEngine/Model/CSkinModel.h"
 #include "Korvo/System/CMessageLoopThread.h"
 #include "Korvo/System/CMTEventProvider.h"
 #include "Korvo/System/TSingletonInstance.h"
 
+#include <list>
 #include <memory>
 #include <utility>
 
@@ -51,8 +53,8 @@ private:
     // On the thread of the models.
     void OnLoadModel(System::CMessageLoop& loop, const char* path);
     void OnLoadSharedModel(System::CMessageLoop& loop, const char* path);
-    void ConnectRelays(SkinEngine::ISkinModel& model);
-    void DisconnectRelays(SkinEngine::ISkinModel& model);
+    using CRelays = std::list<CoreUtilities::CCallbackHelper>;
+    void ConnectRelays(SkinEngine::ISkinModel& model, CRelays& relays);
 
     mutable TMessageLoop messageLoop_;
     CGUIConnections connections_;
@@ -60,6 +62,7 @@ private:
     std::unique_ptr<SkinEngine::CSkinModel> model_;
     SkinEngine::CSkinModel* sharedModel_ = nullptr;
     Core::CCharString sharedModelPath_; // under which the others find it
+    CRelays modelRelays_, sharedModelRelays_;
 
     CoreUtilities::CMemMessageLog messages_;
     // While there is no model, and the name that its values had. The lock guards both.

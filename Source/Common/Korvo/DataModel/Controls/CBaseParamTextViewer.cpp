@@ -7,30 +7,19 @@ namespace Korvo::DataModel::Controls {
 CBaseParamTextViewer::CBaseParamTextViewer(Objects::IConstCaptureParam* param) {
     CBaseParamTextViewer::ConnectParam(param);
     if (formatter_.GetInfo().GetType() != Objects::EParamType::Float) formatter_.SetNumberFormat("%.0f");
-    formatter_.GetFormatChangedEvents().AddListener(onChanged_);
-    CBaseParamTextViewer::Update();
 }
 
-CBaseParamTextViewer::~CBaseParamTextViewer() { LeaveParam(); }
-
 void CBaseParamTextViewer::LeaveParam() {
-    if (!param_) return;
-    param_->GetValueChangedEventProvider().RemoveListener(&onChanged_);
-    param_->GetBeginCaptureEventProvider().RemoveListener(&onBeginCapture_);
-    param_->GetEndCaptureEventProvider().RemoveListener(&onEndCapture_);
-    param_->GetInfo().GetEventProvider().RemoveListener(&onInfoChanged_);
+    followParam_.Leave();
+    onInfoChanged_.Leave();
 }
 
 void CBaseParamTextViewer::ConnectParam(Objects::IConstCaptureParam* param) {
     const bool wasCaptured = IsCaptured();
     LeaveParam();
     param_ = param;
-    if (param_) {
-        param_->GetValueChangedEventProvider().AddListener(onChanged_);
-        param_->GetBeginCaptureEventProvider().AddListener(onBeginCapture_);
-        param_->GetEndCaptureEventProvider().AddListener(onEndCapture_);
-        param_->GetInfo().GetEventProvider().AddListener(onInfoChanged_);
-    }
+    followParam_.Follow(param_);
+    if (param_) onInfoChanged_.Follow(param_->GetInfo().GetEventProvider());
     OnInfoChanged();
     // Listeners hear a begin and an end for each gesture, also when the parameter is replaced within one.
     if (IsCaptured() != wasCaptured) (wasCaptured ? end_ : begin_).Notify();

@@ -3,18 +3,15 @@
 #pragma once
 
 #include "Korvo/Core/IConnect.h"
-#include "Korvo/Core/TCommand.h"
 #include "Korvo/DataModel/Controls/IParamTextControl.h"
 #include "Korvo/DataModel/Objects/Infos/CParamDataToText.h"
+#include "Korvo/DataModel/TObjectReaction.h"
 
 namespace Korvo::DataModel::Controls {
 
 class CBaseParamTextViewer : public virtual IParamTextViewer, public virtual Core::IUpdate {
 public:
     explicit CBaseParamTextViewer(Objects::IConstCaptureParam* param);
-    ~CBaseParamTextViewer() override;
-    CBaseParamTextViewer(const CBaseParamTextViewer&) = delete;
-    CBaseParamTextViewer& operator=(const CBaseParamTextViewer&) = delete;
 
     // Every change of its template or number format shows at once.
     Objects::CParamDataToText& GetFormatter() { return formatter_; }
@@ -42,14 +39,14 @@ private:
     void OnEndCapture() { end_.Notify(); }
     void OnInfoChanged();
 
-    using TListener = Core::TCommand<CBaseParamTextViewer>;
-
     Objects::IConstCaptureParam* param_ = nullptr;
     Core::CEventProvider begin_, end_;
-    Core::TCommand<Core::IUpdate> onChanged_{this, &Core::IUpdate::Update};
-    TListener onBeginCapture_{this, &CBaseParamTextViewer::OnBeginCapture};
-    TListener onEndCapture_{this, &CBaseParamTextViewer::OnEndCapture};
-    TListener onInfoChanged_{this, &CBaseParamTextViewer::OnInfoChanged};
+    TObjectReaction<CBaseParamTextViewer> followParam_{this, &CBaseParamTextViewer::Update,
+                                                       &CBaseParamTextViewer::OnBeginCapture,
+                                                       &CBaseParamTextViewer::OnEndCapture};
+    Core::TReaction<CBaseParamTextViewer> onInfoChanged_{this, &CBaseParamTextViewer::OnInfoChanged};
+    Core::TReaction<CBaseParamTextViewer> onFormatChanged_{formatter_.GetFormatChangedEvents(), this,
+                                                           &CBaseParamTextViewer::Update};
 };
 
 } // namespace Korvo::DataModel::Controls

@@ -14,31 +14,13 @@ const Objects::IConstParamInfo& GetInfoOf(Objects::IConstCaptureParam* param) {
 
 CBaseParamViewer::CBaseParamViewer(Objects::IConstCaptureParam* param)
     : CParamViewerConfig(GetInfoOf(param)) {
-    GetChangedEventProvider().AddListener(onConfigChanged_);
     ConnectParam(param);
-}
-
-CBaseParamViewer::~CBaseParamViewer() {
-    LeaveParam();
-    GetChangedEventProvider().RemoveListener(&onConfigChanged_);
-}
-
-void CBaseParamViewer::LeaveParam() {
-    if (!param_) return;
-    param_->GetValueChangedEventProvider().RemoveListener(&onValueChanged_);
-    param_->GetBeginCaptureEventProvider().RemoveListener(&onBeginCapture_);
-    param_->GetEndCaptureEventProvider().RemoveListener(&onEndCapture_);
 }
 
 void CBaseParamViewer::ConnectParam(Objects::IConstCaptureParam* param) {
     const bool isOther = param != param_;
-    LeaveParam();
     param_ = param;
-    if (param_) {
-        param_->GetValueChangedEventProvider().AddListener(onValueChanged_);
-        param_->GetBeginCaptureEventProvider().AddListener(onBeginCapture_);
-        param_->GetEndCaptureEventProvider().AddListener(onEndCapture_);
-    }
+    followParam_.Follow(param_);
     SetParamInfo(GetInfoOf(param_));
     UpdatePosition();
     if (!isOther) return;

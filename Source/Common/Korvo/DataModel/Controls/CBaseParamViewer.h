@@ -6,6 +6,7 @@
 #include "Korvo/Core/IConnect.h"
 #include "Korvo/DataModel/Controls/CParamViewerConfig.h"
 #include "Korvo/DataModel/Controls/IParamControl.h"
+#include "Korvo/DataModel/TObjectReaction.h"
 
 namespace Korvo::DataModel::Controls {
 
@@ -14,7 +15,6 @@ class CBaseParamViewer : public CParamViewerConfig,
                          public virtual Core::IUpdate {
 public:
     explicit CBaseParamViewer(Objects::IConstCaptureParam* param);
-    ~CBaseParamViewer() override;
 
     Objects::IConstCaptureParam* GetParam() const override { return param_; }
     float GetValue() const override { return position_; }
@@ -33,19 +33,22 @@ public:
 protected:
     virtual void UpdatePosition();
     void ConnectParam(Objects::IConstCaptureParam* param);
-    void LeaveParam(); // stops listening
+    void LeaveParam() { followParam_.Leave(); } // stops listening
 
     Core::CCapture capture_;      // the gesture made through a control
     Core::CCapture paramCapture_; // mirrors the parameter's
 
 private:
+    void OnBeginCapture() { paramCapture_.BeginCapture(); }
+    void OnEndCapture() { paramCapture_.EndCapture(); }
+
     Objects::IConstCaptureParam* param_ = nullptr;
     float position_ = 0;
     Core::CEventProvider positionChanged_;
-    Core::TCommand<Core::IUpdate> onValueChanged_{this, &Core::IUpdate::Update};
-    Core::TCommand<Core::CCapture> onBeginCapture_{&paramCapture_, &Core::CCapture::BeginCapture};
-    Core::TCommand<Core::CCapture> onEndCapture_{&paramCapture_, &Core::CCapture::EndCapture};
-    Core::TCommand<CBaseParamViewer> onConfigChanged_{this, &CBaseParamViewer::UpdatePosition};
+    Core::TReaction<CBaseParamViewer> onConfigChanged_{GetChangedEventProvider(), this,
+                                                       &CBaseParamViewer::UpdatePosition};
+    TObjectReaction<CBaseParamViewer> followParam_{
+        this, &CBaseParamViewer::Update, &CBaseParamViewer::OnBeginCapture, &CBaseParamViewer::OnEndCapture};
 };
 
 } // namespace Korvo::DataModel::Controls

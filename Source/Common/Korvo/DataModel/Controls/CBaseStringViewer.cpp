@@ -4,12 +4,6 @@
 
 namespace Korvo::DataModel::Controls {
 
-CBaseStringViewer::CBaseStringViewer(Objects::IConstCaptureString* string) { ConnectString(string); }
-
-CBaseStringViewer::~CBaseStringViewer() {
-    if (string_) string_->GetValueChangedEventProvider().RemoveListener(&onValueChanged_);
-}
-
 const Objects::IConstStringInfo& CBaseStringViewer::GetInfo() const {
     return string_ ? string_->GetInfo() : Objects::GetDefaultStringInfo();
 }
@@ -20,9 +14,9 @@ Objects::IConstStringInfo& CBaseStringViewer::GetInfo() {
 
 void CBaseStringViewer::ConnectString(Objects::IConstCaptureString* string) {
     const Core::CCharString previous(GetValue());
-    if (string_) string_->GetValueChangedEventProvider().RemoveListener(&onValueChanged_);
+    onValueChanged_.Leave();
     string_ = string;
-    if (string_) string_->GetValueChangedEventProvider().AddListener(onValueChanged_);
+    if (string_) onValueChanged_.Follow(string_->GetValueChangedEventProvider());
     if (previous != GetValue()) changed_.Notify();
 }
 

@@ -4,7 +4,7 @@
 #pragma once
 
 #include "Korvo/Core/IConnect.h"
-#include "Korvo/Core/TCommand.h"
+#include "Korvo/Core/TReaction.h"
 #include "Korvo/DataModel/Objects/CaptureObjects.h"
 #include "Korvo/DataModel/TCaptureEvents.h"
 
@@ -12,10 +12,7 @@ namespace Korvo::DataModel::Controls {
 
 class CBaseStringViewer : public TCaptureEvents<const char*>, public virtual Objects::IConstCaptureString {
 public:
-    explicit CBaseStringViewer(Objects::IConstCaptureString* string);
-    ~CBaseStringViewer() override;
-    CBaseStringViewer(const CBaseStringViewer&) = delete;
-    CBaseStringViewer& operator=(const CBaseStringViewer&) = delete;
+    explicit CBaseStringViewer(Objects::IConstCaptureString* string) { ConnectString(string); }
 
     const char* GetValue() const override { return string_ ? string_->GetValue() : ""; }
     const Objects::IConstStringInfo& GetInfo() const override;
@@ -28,7 +25,7 @@ private:
     void OnValueChanged() { changed_.Notify(); }
 
     Objects::IConstCaptureString* string_ = nullptr;
-    Core::TCommand<CBaseStringViewer> onValueChanged_{this, &CBaseStringViewer::OnValueChanged};
+    Core::TReaction<CBaseStringViewer> onValueChanged_{this, &CBaseStringViewer::OnValueChanged};
 };
 
 } // namespace Korvo::DataModel::Controls

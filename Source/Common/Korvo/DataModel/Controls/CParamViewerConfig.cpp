@@ -26,12 +26,9 @@ CParamViewerConfig::CParamViewerConfig(const Objects::IConstParamInfo& info)
     SetParamInfo(info);
 }
 
-CParamViewerConfig::~CParamViewerConfig() { info_->GetEventProvider().RemoveListener(&onInfoChanged_); }
-
 void CParamViewerConfig::SetParamInfo(const Objects::IConstParamInfo& info) {
-    info_->GetEventProvider().RemoveListener(&onInfoChanged_);
     info_ = &info;
-    info_->GetEventProvider().AddListener(onInfoChanged_);
+    onInfoChanged_.Follow(info_->GetEventProvider());
     OnParamInfoChanged();
     infoChanged_.Notify();
 }

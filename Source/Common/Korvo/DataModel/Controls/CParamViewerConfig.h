@@ -3,7 +3,7 @@
 #pragma once
 
 #include "Korvo/Core/CEventProvider.h"
-#include "Korvo/Core/TCommand.h"
+#include "Korvo/Core/TReaction.h"
 #include "Korvo/DataModel/Controls/IParamViewerConfig.h"
 
 namespace Korvo::DataModel::Controls {
@@ -11,9 +11,6 @@ namespace Korvo::DataModel::Controls {
 class CParamViewerConfig : public virtual IParamViewerConfig {
 public:
     explicit CParamViewerConfig(const Objects::IConstParamInfo& info);
-    ~CParamViewerConfig() override;
-    CParamViewerConfig(const CParamViewerConfig&) = delete;
-    CParamViewerConfig& operator=(const CParamViewerConfig&) = delete;
 
     const Objects::IConstParamInfo* GetParamInfo() const override { return info_; }
     void SetParamInfo(const Objects::IConstParamInfo& info);
@@ -77,7 +74,7 @@ private:
     float invRange_ = 0;
     float ratio_ = 1, invLogRatio_ = 0;
     Core::CEventProvider reverseChanged_, zoomChanged_, offsetChanged_, changed_, infoChanged_;
-    Core::TCommand<CParamViewerConfig> onInfoChanged_{this, &CParamViewerConfig::OnParamInfoChanged};
+    Core::TReaction<CParamViewerConfig> onInfoChanged_{this, &CParamViewerConfig::OnParamInfoChanged};
 };
 
 } // namespace Korvo::DataModel::Controls

@@ -5,6 +5,7 @@
 
 #include "Korvo/Core/IConnect.h"
 #include "Korvo/DataModel/Controls/CParamViewerConfig.h"
+#include "Korvo/DataModel/TObjectReaction.h"
 
 namespace Korvo::DataModel::Controls {
 
@@ -13,14 +14,10 @@ class TFunctionViewer : public virtual TViewer,
                         public virtual Core::IUpdate,
                         public virtual Core::TIConnect<TObject> {
 public:
-    TFunctionViewer(const TFunctionViewer&) = delete;
-    TFunctionViewer& operator=(const TFunctionViewer&) = delete;
-
     void Connect(TObject& object) override {
         const bool wasCaptured = IsCaptured();
-        LeaveObject();
         object_ = &object;
-        ListenToObject();
+        followObject_.Follow(object_);
         FollowAxes();
         changed_.Notify();
         // Listeners hear a begin and an end for each gesture, also when the object is replaced within one.
@@ -38,8 +35,7 @@ public:
     bool IsCaptured() const override { return object_->IsCaptured(); }
 
 protected:
-    explicit TFunctionViewer(TObject& object) : object_(&object) { ListenToObject(); }
-    ~TFunctionViewer() override { LeaveObject(); }
+    explicit TFunctionViewer(TObject& object) : object_(&object) { followObject_.Follow(object_); }
 
     // Gives the configurations of the axes the object's descriptions.
     virtual void FollowAxes() = 0;
@@ -56,21 +52,14 @@ protected:
     TObject& GetObject() const { return *object_; }
 
 private:
-    void ListenToObject() {
-        object_->GetValueChangedEventProvider().AddListener(onValueChanged_);
-        object_->GetBeginCaptureEventProvider().AddListener(begin_);
-        object_->GetEndCaptureEventProvider().AddListener(end_);
-    }
-    void LeaveObject() {
-        object_->GetValueChangedEventProvider().RemoveListener(&onValueChanged_);
-        object_->GetBeginCaptureEventProvider().RemoveListener(&begin_);
-        object_->GetEndCaptureEventProvider().RemoveListener(&end_);
-    }
+    void OnBeginCapture() { begin_.Notify(); }
+    void OnEndCapture() { end_.Notify(); }
 
     TObject* object_;
     Core::CEventProvider changed_, displayChanged_, zoomChanged_, begin_, end_;
-    Core::TCommand<Core::IUpdate> onValueChanged_{this, &Core::IUpdate::Update};
     Core::TCommand<TFunctionViewer> onAxisChanged_{this, &TFunctionViewer::OnDisplayChanged};
+    TObjectReaction<TFunctionViewer> followObject_{
+        this, &TFunctionViewer::Update, &TFunctionViewer::OnBeginCapture, &TFunctionViewer::OnEndCapture};
 };
 
 } // namespace Korvo::DataModel::Controls

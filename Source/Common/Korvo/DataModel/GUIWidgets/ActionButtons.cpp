@@ -9,17 +9,10 @@ bool CActionButtonUserControl::IsPressingKey(int key) const { return key == GUI:
 CActionButtonBase::CActionButtonBase(Objects::IConstAction& action) {
     SetAutoFocus(true);
     action_.Connect(action);
-    EnterAction();
-    action_.GetConnectingEventProvider().AddListener(leave_);
-    action_.GetConnectedEventProvider().AddListener(enter_);
-}
-
-void CActionButtonBase::LeaveAction() {
-    action_.Get()->GetEnabledEventProvider().RemoveListener(&followEnabled_);
 }
 
 void CActionButtonBase::EnterAction() {
-    action_.Get()->GetEnabledEventProvider().AddListener(followEnabled_);
+    followEnabled_.Follow(action_.Get()->GetEnabledEventProvider());
     FollowEnabled();
 }
 

@@ -33,8 +33,6 @@ private:
 // What both have in common.
 class CActionButtonBase : public GUI::CLightWidget {
 public:
-    ~CActionButtonBase() override { LeaveAction(); }
-
     Core::TIConnect<Objects::IConstAction>& GetAction() { return action_; } // it outlives the widget
     CPushableWidgetState& GetState() { return state_; }
     GUI::IMouseTarget& GetMouseControl() override { return user_; }
@@ -46,43 +44,36 @@ protected:
     CPushableWidgetState state_{*this};
 
 private:
-    void LeaveAction();
     void EnterAction();
     void FollowEnabled() { Enable(action_.Get()->IsEnabled()); }
 
-    using TListener = Core::TCommand<CActionButtonBase>;
-
     Core::TConnectablePointer<Objects::IConstAction> action_;
     CActionButtonUserControl user_{*this, action_, state_};
-    TListener leave_{this, &CActionButtonBase::LeaveAction};
-    TListener enter_{this, &CActionButtonBase::EnterAction};
-    TListener followEnabled_{this, &CActionButtonBase::FollowEnabled};
+    Core::TReaction<CActionButtonBase> followEnabled_{this, &CActionButtonBase::FollowEnabled};
+    Core::TReaction<CActionButtonBase> enter_{action_.GetConnectedEventProvider(), this,
+                                              &CActionButtonBase::EnterAction};
 };
 
 class CGUIImageActionButton : public CActionButtonBase {
 public:
-    explicit CGUIImageActionButton(Objects::IConstAction& action) : CActionButtonBase(action) {
-        ConnectGraphics();
-    }
-    ~CGUIImageActionButton() override { DisconnectGraphics(); }
+    explicit CGUIImageActionButton(Objects::IConstAction& action) : CActionButtonBase(action) {}
 
     CPushableImageWidgetGraphics& GetGraphics() override { return graphics_; }
 
 private:
     CPushableImageWidgetGraphics graphics_{state_};
+    CGraphicsConnection connection_{*this};
 };
 
 class CGUIInvisibleActionButton : public CActionButtonBase {
 public:
-    explicit CGUIInvisibleActionButton(Objects::IConstAction& action) : CActionButtonBase(action) {
-        ConnectGraphics();
-    }
-    ~CGUIInvisibleActionButton() override { DisconnectGraphics(); }
+    explicit CGUIInvisibleActionButton(Objects::IConstAction& action) : CActionButtonBase(action) {}
 
     Graphics::C2DEmptyGraphics& GetGraphics() override { return graphics_; }
 
 private:
     Graphics::C2DEmptyGraphics graphics_;
+    CGraphicsConnection connection_{*this};
 };
 
 } // namespace Korvo::DataModel::GUIWidgets

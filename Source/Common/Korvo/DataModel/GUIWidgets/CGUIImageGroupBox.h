@@ -8,16 +8,13 @@ namespace Korvo::DataModel::GUIWidgets {
 
 class CGUIImageGroupBox : public GUI::CLightWidget {
 public:
-    CGUIImageGroupBox() {
-        ConnectGraphics();
-        SetMouseSensitive(false);
-    }
-    ~CGUIImageGroupBox() override { DisconnectGraphics(); }
+    CGUIImageGroupBox() { SetMouseSensitive(false); }
 
     CImageGroupBoxGraphics& GetGraphics() override { return graphics_; }
 
 private:
     CImageGroupBoxGraphics graphics_;
+    CGraphicsConnection connection_{*this};
 };
 
 } // namespace Korvo::DataModel::GUIWidgets

@@ -15,9 +15,7 @@ public:
         graphics_.GetSizeChangedEvents().AddListener(updateRanges_);
         graphics_.GetMarginsChangedEventProvider().AddListener(updateRanges_);
         SetAutoFocus(true);
-        ConnectGraphics();
     }
-    ~CGUIImageParamJoystick() override { DisconnectGraphics(); }
 
     CPadAxes& GetAxes() { return axes_; }
     CPushableWidgetState& GetState() { return state_; }
@@ -37,6 +35,7 @@ private:
     CImageJoystickGraphics graphics_{state_, axes_.x.control, axes_.y.control};
     CScratchPadMouseControl mouse_{*this, axes_, &state_};
     CScratchPadKeyboardControl keyboard_{*this, axes_};
+    CGraphicsConnection connection_{*this};
 };
 
 } // namespace Korvo::DataModel::GUIWidgets

@@ -10,14 +10,13 @@ class CGUIImageParamKnob : public TDraggedParamWidget<> {
 public:
     explicit CGUIImageParamKnob(Objects::ICaptureParam* param) : TDraggedParamWidget(param) {
         graphics_.SetImagesCount(2);
-        ConnectGraphics();
     }
-    ~CGUIImageParamKnob() override { DisconnectGraphics(); }
 
     CParamKnobGraphics& GetGraphics() override { return graphics_; }
 
 private:
     CParamKnobGraphics graphics_{GetControl(), GetState()};
+    CGraphicsConnection connection_{*this};
 };
 
 } // namespace Korvo::DataModel::GUIWidgets

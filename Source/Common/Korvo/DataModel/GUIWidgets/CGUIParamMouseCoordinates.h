@@ -33,10 +33,7 @@ private:
 
 class CGUIParamMouseCoordinates : public GUI::CLightWidget {
 public:
-    CGUIParamMouseCoordinates(Objects::ICaptureParam* x, Objects::ICaptureParam* y) : x_(x), y_(y) {
-        ConnectGraphics();
-    }
-    ~CGUIParamMouseCoordinates() override { DisconnectGraphics(); }
+    CGUIParamMouseCoordinates(Objects::ICaptureParam* x, Objects::ICaptureParam* y) : x_(x), y_(y) {}
 
     Controls::CParamControl& GetXControl() { return x_; }
     Controls::CParamControl& GetYControl() { return y_; }
@@ -47,6 +44,7 @@ private:
     Controls::CParamControl x_, y_;
     Graphics::C2DEmptyGraphics graphics_;
     CMouseCoordinatesMouseControl mouse_{*this, x_, y_};
+    CGraphicsConnection connection_{*this};
 };
 
 } // namespace Korvo::DataModel::GUIWidgets

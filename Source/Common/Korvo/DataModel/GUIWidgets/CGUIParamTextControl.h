@@ -34,11 +34,9 @@ class CGUIParamTextControl : public TDraggedParamWidget<> {
 public:
     CGUIParamTextControl(Objects::ICaptureParam* param, bool transparent)
         : TDraggedParamWidget(param), viewer_(param) {
-        ConnectGraphics();
         graphics_.SetTransparentBackground(transparent);
         CGUIParamTextWidget::SetSystemTextColors(graphics_);
     }
-    ~CGUIParamTextControl() override { DisconnectGraphics(); }
 
     // Connects the text along with the control.
     void Connect(Objects::ICaptureParam* param) {
@@ -52,6 +50,7 @@ public:
 private:
     Controls::CParamTextViewer viewer_;
     CTextControlGraphics graphics_{viewer_, GetState()};
+    CGraphicsConnection connection_{*this};
 };
 
 } // namespace Korvo::DataModel::GUIWidgets

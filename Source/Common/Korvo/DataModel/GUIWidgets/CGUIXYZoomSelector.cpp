@@ -20,10 +20,9 @@ void CGUIXYZoomSelectorGraphics::SetSelection(const C2DRectangle& selection) {
 }
 
 void CGUIXYZoomSelectorGraphics::Draw(Graphics::IDrawSurface& surface, const Graphics::ISimple2DRegion*) {
-    surface.SaveState();
+    const Graphics::CSavedDrawState saved(surface);
     surface.OffsetOrigin(position_);
     rectangle_.Draw(surface, nullptr);
-    surface.RestoreState();
 }
 
 C2DRectangle CGUIXYZoomSelectorMouseControl::GetSelection(const C2DPoint& corner) const {

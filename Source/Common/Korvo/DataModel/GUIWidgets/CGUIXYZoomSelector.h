@@ -59,10 +59,7 @@ public:
     using IParam = Objects::ICaptureParam;
 
     CGUIXYZoomSelector(IParam* x, IParam* y, IParam* xZoom, IParam* yZoom, IParam* xOffset, IParam* yOffset)
-        : x_(x, xZoom, xOffset, false), y_(y, yZoom, yOffset, true) {
-        ConnectGraphics();
-    }
-    ~CGUIXYZoomSelector() override { DisconnectGraphics(); }
+        : x_(x, xZoom, xOffset, false), y_(y, yZoom, yOffset, true) {}
 
     CZoomAxis& GetXAxis() { return x_; }
     CZoomAxis& GetYAxis() { return y_; }
@@ -73,6 +70,7 @@ private:
     CZoomAxis x_, y_;
     CGUIXYZoomSelectorGraphics graphics_;
     CGUIXYZoomSelectorMouseControl mouse_{*this, x_, y_, graphics_};
+    CGraphicsConnection connection_{*this};
 };
 
 } // namespace Korvo::DataModel::GUIWidgets

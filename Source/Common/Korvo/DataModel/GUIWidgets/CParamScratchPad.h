@@ -12,9 +12,7 @@ public:
     CParamScratchPad(Objects::ICaptureParam* x, Objects::ICaptureParam* y, Objects::ICaptureParam* z)
         : axes_(x, y, z) {
         SetAutoFocus(true);
-        ConnectGraphics();
     }
-    ~CParamScratchPad() override { DisconnectGraphics(); }
 
     CPadAxes& GetAxes() { return axes_; }
     Graphics::C2DEmptyGraphics& GetGraphics() override { return graphics_; }
@@ -26,6 +24,7 @@ private:
     Graphics::C2DEmptyGraphics graphics_;
     CScratchPadMouseControl mouse_{*this, axes_, nullptr};
     CScratchPadKeyboardControl keyboard_{*this, axes_};
+    CGraphicsConnection connection_{*this};
 };
 
 } // namespace Korvo::DataModel::GUIWidgets

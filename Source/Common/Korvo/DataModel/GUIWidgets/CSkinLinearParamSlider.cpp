@@ -25,15 +25,7 @@ bool CParamSliderMouseTarget::Press(const GUI::IMouseEvent& event) {
 }
 
 CSkinLinearParamSlider::CSkinLinearParamSlider(Objects::ICaptureParam* param)
-    : TDraggedParamWidget(param, graphics_) {
-    graphics_.GetTrack().GetSizeChangedEvents().AddListener(followTrack_);
-    ConnectGraphics();
-}
-
-CSkinLinearParamSlider::~CSkinLinearParamSlider() {
-    DisconnectGraphics();
-    graphics_.GetTrack().GetSizeChangedEvents().RemoveListener(&followTrack_);
-}
+    : TDraggedParamWidget(param, graphics_) {}
 
 void CSkinLinearParamSlider::SetHorizontal(bool horizontal) {
     graphics_.GetTrack().SetHorizontal(horizontal);

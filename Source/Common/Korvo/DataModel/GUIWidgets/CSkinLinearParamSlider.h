@@ -40,7 +40,6 @@ private:
 class CSkinLinearParamSlider : public TDraggedParamWidget<CParamSliderMouseTarget> {
 public:
     explicit CSkinLinearParamSlider(Objects::ICaptureParam* param);
-    ~CSkinLinearParamSlider() override;
 
     CSkinParamLinearSliderGraphics& GetGraphics() override { return graphics_; }
 
@@ -49,7 +48,9 @@ public:
 
 private:
     CSkinParamLinearSliderGraphics graphics_{GetControl(), GetWidgetState()};
-    Core::TCommand<CSkinLinearParamSlider> followTrack_{this, &CSkinLinearParamSlider::UpdatePixelRange};
+    Core::TReaction<CSkinLinearParamSlider> followTrack_{graphics_.GetTrack().GetSizeChangedEvents(), this,
+                                                         &CSkinLinearParamSlider::UpdatePixelRange};
+    CGraphicsConnection connection_{*this};
 };
 
 } // namespace Korvo::DataModel::GUIWidgets

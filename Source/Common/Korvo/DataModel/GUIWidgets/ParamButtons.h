@@ -17,11 +17,7 @@ namespace Korvo::DataModel::GUIWidgets {
 template <class TUserControl, class TGraphics>
 class TParamButton : public GUI::CLightWidget {
 public:
-    explicit TParamButton(Objects::ICaptureParam* param) : control_(param) {
-        SetAutoFocus(true);
-        ConnectGraphics();
-    }
-    ~TParamButton() override { DisconnectGraphics(); }
+    explicit TParamButton(Objects::ICaptureParam* param) : control_(param) { SetAutoFocus(true); }
 
     void SetLoop(bool loop) { user_.SetLoop(loop); } // of buttons only
 
@@ -47,6 +43,7 @@ private:
     TGraphics graphics_ = MakeGraphics(control_, state_);
     CParamGesture gesture_{control_};
     TUserControl user_{*this, gesture_, state_};
+    CGraphicsConnection connection_{*this};
 };
 
 using CGUIImageParamButton = TParamButton<CButtonUserControl, CParamKnobGraphics>;

@@ -12,10 +12,8 @@ class CGUIImageParamMeter : public GUI::CLightWidget {
 public:
     explicit CGUIImageParamMeter(Objects::IConstCaptureParam* param) : viewer_(param) {
         graphics_.SetImagesCount(2);
-        ConnectGraphics();
         SetMouseSensitive(false);
     }
-    ~CGUIImageParamMeter() override { DisconnectGraphics(); }
 
     Controls::CParamViewer& GetViewer() { return viewer_; }
     CGUIImageParamMeterGraphics& GetGraphics() override { return graphics_; }
@@ -24,6 +22,7 @@ private:
     Controls::CParamViewer viewer_;
     CInactiveWidgetState state_{*this};
     CGUIImageParamMeterGraphics graphics_{viewer_, state_};
+    CGraphicsConnection connection_{*this};
 };
 
 class CGUIImageParamLinearMeterGraphics
@@ -46,9 +45,7 @@ class CGUIImageParamLinearMeter : public GUI::CLightWidget {
 public:
     explicit CGUIImageParamLinearMeter(Objects::IConstCaptureParam* param) : viewer_(param) {
         SetMouseSensitive(false);
-        ConnectGraphics();
     }
-    ~CGUIImageParamLinearMeter() override { DisconnectGraphics(); }
 
     Controls::CParamViewer& GetViewer() { return viewer_; }
     CGUIImageParamLinearMeterGraphics& GetGraphics() override { return graphics_; }
@@ -56,6 +53,7 @@ public:
 private:
     Controls::CParamViewer viewer_;
     CGUIImageParamLinearMeterGraphics graphics_{viewer_, GetWidgetState()};
+    CGraphicsConnection connection_{*this};
 };
 
 } // namespace Korvo::DataModel::GUIWidgets

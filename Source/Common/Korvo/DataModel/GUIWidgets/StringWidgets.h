@@ -13,9 +13,7 @@ class CGUIStringViewer : public GUI::CLightWidget {
 public:
     explicit CGUIStringViewer(Objects::IConstCaptureString* string) : viewer_(string) {
         drawer_.SetTransparentBackground(true);
-        ConnectGraphics();
     }
-    ~CGUIStringViewer() override { DisconnectGraphics(); }
 
     Controls::CStringViewer& GetStringViewer() { return viewer_; }
     Graphics::CTextDrawer& GetGraphics() override { return drawer_; }
@@ -23,6 +21,7 @@ public:
 private:
     Controls::CStringViewer viewer_;
     Graphics::CTextDrawer drawer_{viewer_};
+    CGraphicsConnection connection_{*this};
 };
 
 // A click opens the field; the right button brings the default text back.
@@ -30,9 +29,7 @@ class CGUIStringEditableViewer : public GUI::CLightWidget {
 public:
     explicit CGUIStringEditableViewer(Objects::ICaptureString* string) : control_(string) {
         drawer_.SetTransparentBackground(true);
-        ConnectGraphics();
     }
-    ~CGUIStringEditableViewer() override { DisconnectGraphics(); }
 
     Controls::CStringControl& GetStringControl() { return control_; }
     Graphics::CTextDrawer& GetGraphics() override { return drawer_; }
@@ -55,6 +52,7 @@ private:
     Controls::CStringControl control_;
     Graphics::CTextDrawer drawer_{control_};
     CMouseEvents mouse_{*this};
+    CGraphicsConnection connection_{*this};
 };
 
 } // namespace Korvo::DataModel::GUIWidgets

@@ -10,9 +10,9 @@ CCaptureCurveValueParam::CCaptureCurveValueParam(IConstCaptureParam* x, IConstCa
 CCaptureCurveValueParam::~CCaptureCurveValueParam() { CCaptureCurveValueParam::Disconnect(); }
 
 void CCaptureCurveValueParam::SetCurve(IConstCaptureCurve* curve) {
-    if (curve_.Get()) curve_.Get()->GetInfo().GetEventProvider().RemoveListener(&infoChanged_);
+    infoChanged_.Leave();
     if (curve) {
-        curve->GetInfo().GetEventProvider().AddListener(infoChanged_);
+        infoChanged_.Follow(curve->GetInfo().GetEventProvider());
         info_.CopyFrom(*curve->GetInfo().GetYInfo());
     }
     curve_.Set(curve);

@@ -2,7 +2,7 @@
 // points at.
 #pragma once
 
-#include "Korvo/Core/TCommand.h"
+#include "Korvo/Core/TReaction.h"
 #include "Korvo/DataModel/Objects/CDerivedParam.h"
 
 namespace Korvo::DataModel::Objects {
@@ -24,7 +24,7 @@ private:
 
     TSource<IConstCaptureCurve> curve_{*this};
     TSource<IConstCaptureParam> x_{*this};
-    Core::TCommand<CCaptureCurveValueParam> infoChanged_{this, &CCaptureCurveValueParam::OnCurveInfoChanged};
+    Core::TReaction<CCaptureCurveValueParam> infoChanged_{this, &CCaptureCurveValueParam::OnCurveInfoChanged};
 };
 
 } // namespace Korvo::DataModel::Objects

@@ -12,9 +12,9 @@ CCaptureSurfaceValueParam::CCaptureSurfaceValueParam(IConstCaptureParam* x, ICon
 CCaptureSurfaceValueParam::~CCaptureSurfaceValueParam() { CCaptureSurfaceValueParam::Disconnect(); }
 
 void CCaptureSurfaceValueParam::SetSurface(IConstCaptureSurface* surface) {
-    if (surface_.Get()) surface_.Get()->GetInfo().GetEventProvider().RemoveListener(&infoChanged_);
+    infoChanged_.Leave();
     if (surface) {
-        surface->GetInfo().GetEventProvider().AddListener(infoChanged_);
+        infoChanged_.Follow(surface->GetInfo().GetEventProvider());
         info_.CopyFrom(*surface->GetInfo().GetZInfo());
     }
     surface_.Set(surface);

@@ -1,7 +1,7 @@
 // A surface's height above the values of two parameters.
 #pragma once
 
-#include "Korvo/Core/TCommand.h"
+#include "Korvo/Core/TReaction.h"
 #include "Korvo/DataModel/Objects/CDerivedParam.h"
 
 namespace Korvo::DataModel::Objects {
@@ -25,8 +25,8 @@ private:
     TSource<IConstCaptureSurface> surface_{*this};
     TSource<IConstCaptureParam> x_{*this};
     TSource<IConstCaptureParam> y_{*this};
-    Core::TCommand<CCaptureSurfaceValueParam> infoChanged_{this,
-                                                           &CCaptureSurfaceValueParam::OnSurfaceInfoChanged};
+    Core::TReaction<CCaptureSurfaceValueParam> infoChanged_{this,
+                                                            &CCaptureSurfaceValueParam::OnSurfaceInfoChanged};
 };
 
 } // namespace Korvo::DataModel::Objects

@@ -6,7 +6,7 @@
 //     undo.EnableWhile(&IHistoryManager::CanUndo, history.GetUndoStateEventProvider());
 #pragma once
 
-#include "Korvo/Core/TCommand.h"
+#include "Korvo/Core/TReaction.h"
 #include "Korvo/DataModel/Objects/CAction.h"
 #include "Korvo/System/IThreadInvoker.h"
 
@@ -18,21 +18,17 @@ public:
     using Method = void (T::*)();
     TActionWrapper(T* owner, Method run, const char* name)
         : TActionWrapper(owner, new Core::TCommand<T>(owner, run), name) {}
-    ~TActionWrapper() override {
-        if (events_) events_->RemoveListener(&follow_);
-    }
 
     // The events tell when the condition may have changed. They must outlive the action.
     void EnableWhile(bool (T::*condition)() const, Core::IEventProvider& events) {
         condition_ = condition;
-        events_ = &events;
-        events_->AddListener(follow_);
+        follow_.Follow(events);
         Follow();
     }
 
 protected:
     TActionWrapper(T* owner, Core::ICommand* command, const char* name)
-        : CAction(command, true), owner_(owner), follow_(this, &TActionWrapper::Follow) {
+        : CAction(command, true), owner_(owner) {
         GetInfo().SetName(name);
     }
 
@@ -41,8 +37,7 @@ private:
 
     T* owner_;
     bool (T::*condition_)() const = nullptr;
-    Core::IEventProvider* events_ = nullptr;
-    Core::TCommand<TActionWrapper> follow_;
+    Core::TReaction<TActionWrapper> follow_{this, &TActionWrapper::Follow};
 };
 
 template <class T>

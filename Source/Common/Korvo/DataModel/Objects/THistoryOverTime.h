@@ -3,13 +3,13 @@
 #pragma once
 
 #include "Korvo/Core/IRefreshTime.h"
-#include "Korvo/Core/TCommand.h"
 #include "Korvo/DataModel/Objects/Infos/CParamInfo.h"
 #include "Korvo/DataModel/TCaptureEvents.h"
 #include "Korvo/System/CPreciseCPUWatch.h"
-#include "Korvo/System/ITimerProvider.h"
+#include "Korvo/System/TRefreshTimer.h"
 
 #include <algorithm>
+#include <optional>
 
 namespace Korvo::DataModel {
 
@@ -20,10 +20,6 @@ class THistoryOverTime : public TCaptureEvents<const F&>,
                          public virtual TIConstCaptureObjectWrapper<const F&, TInfo>,
                          public virtual Core::IRefreshTime {
 public:
-    ~THistoryOverTime() override { RemoveTick(); }
-    THistoryOverTime(const THistoryOverTime&) = delete;
-    THistoryOverTime& operator=(const THistoryOverTime&) = delete;
-
     const CInfo& GetInfo() const override { return info_; }
     CInfo& GetInfo() override { return info_; }
     const F& GetValue() const override { return history_; }
@@ -31,8 +27,7 @@ public:
     // Both forget what was recorded.
     void SetRefreshTime(int milliseconds) override {
         refreshTimeMs_ = std::max(milliseconds, 1);
-        RemoveTick();
-        if (timerProvider_) timerProvider_->AddTimer(refreshTimeMs_, &tick_);
+        if (timer_) timer_->SetRefreshTime(refreshTimeMs_);
         UpdateCapacity();
     }
     int GetRefreshTime() const override { return refreshTimeMs_; }
@@ -51,7 +46,8 @@ public:
     bool IsPaused() const { return !running_; }
 
 protected:
-    explicit THistoryOverTime(System::ITimerProvider* timerProvider) : timerProvider_(timerProvider) {
+    explicit THistoryOverTime(System::ITimerProvider* timers) {
+        if (timers) timer_.emplace(*timers, this, &THistoryOverTime::OnTick);
         watch_.Start();
     }
 
@@ -75,20 +71,15 @@ private:
         if (AddSample(static_cast<float>(seconds))) this->changed_.Notify();
     }
     void UpdateCapacity() { history_.SetCapacity(durationMs_ / refreshTimeMs_); }
-    void RemoveTick() {
-        Core::ICommand* tick = &tick_;
-        if (timerProvider_) timerProvider_->RemoveTimer(tick, false);
-    }
 
     static constexpr double OriginShift = 1024;
 
-    System::ITimerProvider* timerProvider_;
-    Core::TCommand<THistoryOverTime> tick_{this, &THistoryOverTime::OnTick};
     int refreshTimeMs_ = 1;
     int durationMs_ = 0;
     bool running_ = true;
     System::CPreciseCPUWatch watch_;
     double origin_ = 0; // seconds of the watch at which the history's clock stands at 0
+    std::optional<System::TRefreshTimer<THistoryOverTime>> timer_;
 };
 
 } // namespace Korvo::DataModel

@@ -8,13 +8,11 @@ namespace Korvo::GUI::LightWidgets {
 
 class CBitmapLightWidget : public CLightWidget {
 public:
-    CBitmapLightWidget() { ConnectGraphics(); }
-    ~CBitmapLightWidget() override { DisconnectGraphics(); }
-
     Graphics::CImageGraphics& GetGraphics() override { return graphics_; } // takes the image
 
 private:
     Graphics::CImageGraphics graphics_;
+    CGraphicsConnection connection_{*this};
 };
 
 } // namespace Korvo::GUI::LightWidgets

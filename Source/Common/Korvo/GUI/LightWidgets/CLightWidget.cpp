@@ -20,9 +20,7 @@ CLightWidget::CLightWidget()
       cursor_(CCursor::FromSystemCursor(CursorArrow)),
       lightMouseTarget_(std::make_unique<CLightMouseTarget>(*this)),
       lightKeyboardTarget_(std::make_unique<CLightKeyboardTarget>(*this)),
-      recursiveGraphics_(std::make_unique<CRecursiveGraphics>(*this)),
-      invalidateRect_(this, &CLightWidget::Invalidate),
-      followSize_(this, &CLightWidget::FollowGraphicsSize) {}
+      recursiveGraphics_(std::make_unique<CRecursiveGraphics>(*this)) {}
 
 // The graphics is gone already, so nothing here may ask for it.
 CLightWidget::~CLightWidget() {
@@ -260,20 +258,11 @@ void CLightWidget::SetBuffered(bool buffered) { recursiveGraphics_->SetBuffered(
 
 bool CLightWidget::IsBuffered() const { return recursiveGraphics_->IsBuffered(); }
 
-void CLightWidget::ConnectGraphics() {
-    Graphics::I2DGraphics& graphics = GetGraphics();
-    knownSize_ = graphics.GetSize();
-    graphics.GetRedrawEvents().AddListener(invalidateRect_);
-    graphics.GetSizeChangedEvents().AddListener(followSize_);
-}
-
-// What ends with the widget's members, say a gesture, has listeners that may repaint or lay out the window:
-// they mustn't meet half a widget.
-void CLightWidget::DisconnectGraphics() {
-    LeaveTree();
-    Graphics::I2DGraphics& graphics = GetGraphics();
-    graphics.GetRedrawEvents().RemoveListener(&invalidateRect_);
-    graphics.GetSizeChangedEvents().RemoveListener(&followSize_);
+CLightWidget::CGraphicsConnection::CGraphicsConnection(CLightWidget& widget)
+    : widget_(widget),
+      invalidate_(widget.GetGraphics().GetRedrawEvents(), &widget, &CLightWidget::Invalidate),
+      followSize_(widget.GetGraphics().GetSizeChangedEvents(), &widget, &CLightWidget::FollowGraphicsSize) {
+    widget.knownSize_ = widget.GetSize();
 }
 
 void CLightWidget::UpdateWidgetState() {

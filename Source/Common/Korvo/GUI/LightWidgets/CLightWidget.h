@@ -2,10 +2,11 @@
 //
 //     class CLamp : public CLightWidget {
 //     public:
-//         CLamp() { ConnectGraphics(); }
-//         ~CLamp() override { DisconnectGraphics(); }
 //         Graphics::I2DGraphics& GetGraphics() override { return graphics_; }
 //         IMouseTarget& GetMouseControl() override { return mouse_; } // a CMouseTarget over GetMouseTarget()
+//     private:
+//         ...
+//         CGraphicsConnection connection_{*this}; // the last member
 //     };
 //
 // The widget's size is that of its graphics.
@@ -14,7 +15,7 @@
 #include "Korvo/Core/CEventProvider.h"
 #include "Korvo/Core/CLifeMark.h"
 #include "Korvo/Core/TArgEventProvider.h"
-#include "Korvo/Core/TCommand.h"
+#include "Korvo/Core/TReaction.h"
 #include "Korvo/Core/TValue.h"
 #include "Korvo/GUI/CKeyboardTarget.h"
 #include "Korvo/GUI/CMouseTarget.h"
@@ -104,10 +105,19 @@ public:
     bool IsBuffered() const override;
 
 protected:
-    // Repaint the widget as its graphics asks. The last call of a constructor and the first of a destructor,
-    // which also takes the widget out of its tree.
-    void ConnectGraphics();
-    void DisconnectGraphics();
+    // Repaints the widget as its graphics asks. It goes before the widget's other members, and takes the
+    // widget out of its tree: what ends with them, say a gesture, has listeners that may repaint or lay out
+    // the window, and they mustn't meet half a widget.
+    class CGraphicsConnection {
+    public:
+        explicit CGraphicsConnection(CLightWidget& widget);
+        ~CGraphicsConnection() { widget_.LeaveTree(); }
+
+    private:
+        CLightWidget& widget_;
+        Core::TReaction<CLightWidget, const Core::C2DRectangle&> invalidate_;
+        Core::TReaction<CLightWidget> followSize_;
+    };
 
 private:
     class CLightMouseTarget;
@@ -151,8 +161,6 @@ private:
     std::unique_ptr<CLightMouseTarget> lightMouseTarget_;
     std::unique_ptr<CLightKeyboardTarget> lightKeyboardTarget_;
     std::unique_ptr<CRecursiveGraphics> recursiveGraphics_;
-    Core::TArgCommand<CLightWidget, const Core::C2DRectangle&> invalidateRect_;
-    Core::TCommand<CLightWidget> followSize_;
 };
 
 } // namespace Korvo::GUI

@@ -14,22 +14,17 @@ CLightWidgetAdapter::CLightWidgetAdapter(ILightWidget& root, bool owned)
       inputManager_(std::make_unique<CInputManager>(*this)),
       mouseTarget_(std::make_unique<CMouseTarget>(root, *inputManager_, nativeMouseTarget_)),
       keyboardTarget_(std::make_unique<CKeyboardTarget>(*inputManager_)),
-      followSize_(this, &CLightWidgetAdapter::FollowGraphicsSize),
-      followEnabled_(this, &CLightWidgetAdapter::FollowRootEnabled) {
+      followSize_(root.GetGraphics().GetSizeChangedEvents(), this, &CLightWidgetAdapter::FollowGraphicsSize),
+      followEnabled_(root.GetEnabledEventProvider(), this, &CLightWidgetAdapter::FollowRootEnabled) {
     SetOffscreenType(OffscreenDeviceIndependent);
     root.SetHost(this, inputManager_.get());
-    root.GetEnabledEventProvider().AddListener(followEnabled_);
-    root.GetGraphics().GetSizeChangedEvents().AddListener(followSize_);
     FollowGraphicsSize();
     FollowRootEnabled();
 }
 
 CLightWidgetAdapter::~CLightWidgetAdapter() {
     if (window_ && GetCapture() == window_) ReleaseCapture(); // whoever is held hears of the end
-    ILightWidget& root = GetRootWidget();
-    root.GetGraphics().GetSizeChangedEvents().RemoveListener(&followSize_);
-    root.GetEnabledEventProvider().RemoveListener(&followEnabled_);
-    root.SetHost(nullptr, nullptr);
+    GetRootWidget().SetHost(nullptr, nullptr);
 }
 
 void CLightWidgetAdapter::SetMouseSensitive(bool sensitive) {

@@ -47,8 +47,7 @@ private:
     std::unique_ptr<CInputManager> inputManager_;
     std::unique_ptr<CMouseTarget> mouseTarget_;
     std::unique_ptr<CKeyboardTarget> keyboardTarget_;
-    Core::TCommand<CLightWidgetAdapter> followSize_;
-    Core::TCommand<CLightWidgetAdapter> followEnabled_;
+    Core::TReaction<CLightWidgetAdapter> followSize_, followEnabled_;
 };
 
 // The topmost light widget that takes the mouse at a point of `widget`; null for none.

@@ -39,7 +39,7 @@ void CLightWidget::CRecursiveGraphics::Draw(IDrawSurface& surface, const ISimple
     if (isBuffered_ || !region) whole = std::make_unique<Graphics::CSimple2DRegion>(area);
     const ISimple2DRegion& needed = whole ? *whole : *region;
 
-    surface.SaveState();
+    const Graphics::CSavedDrawState saved(surface);
     surface.IntersectClipRect(visible);
     const int alpha = GetAlpha(widget_.GetOpacity());
     if (!isBuffered_ && alpha == Opaque) {
@@ -53,7 +53,6 @@ void CLightWidget::CRecursiveGraphics::Draw(IDrawSurface& surface, const ISimple
         else
             surface.DrawBitmap(*bitmap_, corner, corner, visible.GetSize());
     }
-    surface.RestoreState();
 }
 
 // A partly opaque widget keeps the bitmap but not what it shows.
@@ -72,9 +71,10 @@ void CLightWidget::CRecursiveGraphics::UpdateBitmap(const IDrawSurface& surface,
 }
 
 void CLightWidget::CRecursiveGraphics::DrawTree(IDrawSurface& surface, const ISimple2DRegion& region) {
-    surface.SaveState();
-    widget_.GetGraphics().Draw(surface, &region);
-    surface.RestoreState();
+    {
+        const Graphics::CSavedDrawState saved(surface);
+        widget_.GetGraphics().Draw(surface, &region);
+    }
 
     const C2DRectangle box = region.GetBoundingBox();
     for (const CChild& entry : widget_.children_) {

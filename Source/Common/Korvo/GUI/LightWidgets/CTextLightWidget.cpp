@@ -8,7 +8,6 @@ CTextLightWidget::CTextLightWidget(bool transparent) {
     drawer_.SetTransparentBackground(transparent);
     drawer_.SetBackgroundColor(CColor::FromColorRef(GetSysColor(COLOR_WINDOW)));
     drawer_.SetTextColor(CColor::FromColorRef(GetSysColor(COLOR_WINDOWTEXT)));
-    ConnectGraphics();
 }
 
 } // namespace Korvo::GUI::LightWidgets

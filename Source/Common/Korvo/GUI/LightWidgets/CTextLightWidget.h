@@ -13,7 +13,6 @@ namespace Korvo::GUI::LightWidgets {
 class CTextLightWidget : public CLightWidget {
 public:
     explicit CTextLightWidget(bool transparent = true);
-    ~CTextLightWidget() override { DisconnectGraphics(); }
 
     DataModel::CCaptureText& GetText() { return text_; }
     Graphics::CTextDrawer& GetGraphics() override { return drawer_; }
@@ -21,6 +20,7 @@ public:
 private:
     DataModel::CCaptureText text_{""};
     Graphics::CTextDrawer drawer_{text_};
+    CGraphicsConnection connection_{*this};
 };
 
 } // namespace Korvo::GUI::LightWidgets

@@ -52,10 +52,9 @@ void CWidgetBuffer::Show(IDrawSurface& surface, const C2DPoint& size, const CSim
     const std::unique_ptr<CSimple2DRegion> stale = TakeStale(region);
     if (!buffer) return;
     if (stale) {
-        buffer->SaveState();
+        const Graphics::CSavedDrawState saved(*buffer);
         ClipSurface(*buffer, *stale);
         draw(*buffer, *stale);
-        buffer->RestoreState();
     }
     for (const C2DRectangle& part : region.GetRectangles())
         surface.CopyFromSurface(*buffer, part.GetCorner(), part.GetCorner(), part.GetSize());

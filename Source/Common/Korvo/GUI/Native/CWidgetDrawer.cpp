@@ -17,14 +17,13 @@ void CWidgetDrawer::Draw(Graphics::IDrawSurface& surface, const Graphics::ISimpl
     const C2DRectangle whole(C2DPoint(), widget_.GetSize());
     const C2DRectangle part = region ? region->GetBoundingBox() : whole;
     const int alpha = static_cast<int>(widget_.GetOpacity() * 255 + 0.5f);
-    surface.SaveState();
+    const Graphics::CSavedDrawState saved(surface);
     surface.IntersectClipRect(part);
     if (alpha == 255) {
         Print(surface);
     } else {
         DrawBlended(surface, C2DRectangle::Intersect(part, whole), static_cast<uint8_t>(alpha));
     }
-    surface.RestoreState();
 }
 
 void CWidgetDrawer::DrawBlended(Graphics::IDrawSurface& surface, const C2DRectangle& part, uint8_t alpha) {

@@ -54,7 +54,7 @@ void PaintWithBackground(IWidget& widget, IDrawSurface& surface, const ISimple2D
     if (IWidget* const parent = widget.IsTransparent() ? widget.GetParentWidget() : nullptr) {
         const C2DPoint place = widget.GetPosition();
         const std::unique_ptr<ISimple2DRegion> beneath = MovedBy(region, place);
-        surface.SaveState();
+        const Graphics::CSavedDrawState saved(surface);
         surface.OffsetOrigin(Negated(place));
         PaintWithBackground(*parent, surface, *beneath);
         const Children siblings = parent->CreateChildIterator();
@@ -62,7 +62,6 @@ void PaintWithBackground(IWidget& widget, IDrawSurface& surface, const ISimple2D
             if (siblings->GetCurrent().GetHandle() == widget.GetHandle()) break;
             PaintChild(siblings->GetCurrent(), surface, *beneath);
         }
-        surface.RestoreState();
     }
     widget.GetDrawer().Draw(surface, &region);
 }
@@ -96,10 +95,9 @@ void CWidget::Paint(INativeEvent& event) {
                 *surface, GetClientSize(), region,
                 [this](IDrawSurface& target, const CSimple2DRegion& area) { DrawAll(target, area); });
         } else {
-            surface->SaveState();
+            const Graphics::CSavedDrawState saved(*surface);
             ClipSurface(*surface, region);
             DrawAll(*surface, region);
-            surface->RestoreState();
         }
         surface->DetachDC();
     }

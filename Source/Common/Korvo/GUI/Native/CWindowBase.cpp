@@ -150,8 +150,8 @@ LRESULT CWindowBase::Procedure(HWND window, UINT message, WPARAM wParam, LPARAM 
 }
 
 void CWindowBase::Attach(HWND window) {
-    ownWidget_ = CWidgetAdapter::FromHandle(window);
-    if (ownWidget_) ownWidget_->GetSizeChangedEvents().AddListener(fit_);
+    if (IWidget* const widget = CWidgetAdapter::FromHandle(window))
+        followSize_.Follow(widget->GetSizeChangedEvents());
     const auto previous = reinterpret_cast<WNDPROC>(
         SetWindowLongPtrA(window, GWLP_WNDPROC, reinterpret_cast<LONG_PTR>(Procedure)));
     if (previous != Procedure) previousProcedure_ = previous;
@@ -162,8 +162,7 @@ void CWindowBase::Attach(HWND window) {
 
 void CWindowBase::Detach() {
     if (!window_) return;
-    if (ownWidget_) ownWidget_->GetSizeChangedEvents().RemoveListener(&fit_);
-    ownWidget_ = nullptr;
+    followSize_.Leave();
     if (previousProcedure_) {
         SetWindowLongPtrA(window_, GWLP_WNDPROC, reinterpret_cast<LONG_PTR>(previousProcedure_));
         previousProcedure_ = nullptr;

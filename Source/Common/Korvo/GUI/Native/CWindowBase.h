@@ -60,7 +60,8 @@ private:
 
     WNDPROC previousProcedure_ = nullptr;
     HWND disabledOwner_ = nullptr; // while the window is modal
-    IWidget* ownWidget_ = nullptr; // over the same window, which it goes with
+    // Of the widget over the same window, which it goes with.
+    Core::TReaction<CWindowBase> followSize_{this, &CWindowBase::FitToContent};
     TGUIWin32TimerProvider<IWindow> timers_;
     CWin32WindowThreadInvoker invoker_;
 };

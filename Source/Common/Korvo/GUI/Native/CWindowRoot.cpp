@@ -11,13 +11,6 @@ namespace Korvo::GUI {
 using Core::C2DPoint;
 using Core::C2DRectangle;
 
-CWindowRoot::CWindowRoot() : fit_(this, &CWindowRoot::FitToContent) {}
-
-CWindowRoot::~CWindowRoot() {
-    deleting_.Notify();
-    SetContent(nullptr, false);
-}
-
 C2DPoint CWindowRoot::GetSize() const {
     if (window_) {
         RECT rectangle = {};
@@ -119,11 +112,11 @@ void CWindowRoot::SetContent(IWidget* content, bool owned) {
         content_.Reset(content, owned);
         return;
     }
-    if (content_.Get()) content_.Get()->GetSizeChangedEvents().RemoveListener(&fit_);
+    fitToContent_.Leave();
     content_.Reset(content, owned);
     if (!content) return;
     if (window_ && content->GetHandle()) ::SetParent(content->GetHandle(), window_);
-    content->GetSizeChangedEvents().AddListener(fit_);
+    fitToContent_.Follow(content->GetSizeChangedEvents());
 }
 
 void CWindowRoot::FitToContent() {

@@ -5,8 +5,8 @@
 #include "Korvo/Core/CCharString.h"
 #include "Korvo/Core/CEventProvider.h"
 #include "Korvo/Core/TArgEventProvider.h"
-#include "Korvo/Core/TCommand.h"
 #include "Korvo/Core/TOwnership.h"
+#include "Korvo/Core/TReaction.h"
 #include "Korvo/GUI/IWindow.h"
 #include "Korvo/GUI/Native/CDefaultButtonManager.h"
 
@@ -16,10 +16,7 @@ namespace Korvo::GUI {
 
 class CWindowRoot : public virtual IWindow {
 public:
-    CWindowRoot();
-    ~CWindowRoot() override;
-    CWindowRoot(const CWindowRoot&) = delete;
-    CWindowRoot& operator=(const CWindowRoot&) = delete;
+    ~CWindowRoot() override { deleting_.Notify(); }
 
     virtual Core::IEventProvider& GetDeletionEvents() { return deleting_; } // its events are still there
 
@@ -80,11 +77,11 @@ protected:
     Core::CEventProvider deleting_, destroyed_, sizeChanged_, focusChanged_, opacityChanged_, enabledChanged_,
         visibilityChanged_;
     Core::TArgEventProvider<const IEvent&> messages_;
-    Core::TCommand<CWindowRoot> fit_;
     CDefaultButtonManager defaultButton_;
 
 private:
     Core::TOwnership<IWidget> content_;
+    Core::TReaction<CWindowRoot> fitToContent_{this, &CWindowRoot::FitToContent};
 };
 
 } // namespace Korvo::GUI

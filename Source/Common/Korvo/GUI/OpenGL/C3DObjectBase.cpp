@@ -6,11 +6,6 @@
 
 namespace Korvo::GUI::OpenGL {
 
-C3DObjectBase::~C3DObjectBase() {
-    for (const std::unique_ptr<I3DObject>& child : children_)
-        child->GetChangedEvents().RemoveListener(&followChild_);
-}
-
 void C3DObjectBase::SetVisible(bool visible) {
     if (visible_ == visible) return;
     visible_ = visible;

@@ -12,11 +12,6 @@ namespace Korvo::GUI::OpenGL {
 
 class C3DObjectBase : public virtual I3DObject {
 public:
-    C3DObjectBase() : followChild_(this, &C3DObjectBase::NotifyVisible) {}
-    ~C3DObjectBase() override;
-    C3DObjectBase(const C3DObjectBase&) = delete;
-    C3DObjectBase& operator=(const C3DObjectBase&) = delete;
-
     void SetVisible(bool visible) override;
     bool IsVisible() const override { return visible_; }
     void SetOpacity(float opacity) override;
@@ -32,7 +27,7 @@ protected:
     void NotifyVisible();          // nobody sees the changes of a hidden object
 
 private:
-    Core::TCommand<C3DObjectBase> followChild_;
+    Core::TCommand<C3DObjectBase> followChild_{this, &C3DObjectBase::NotifyVisible}; // outlives the children
     float opacity_ = 1;
     bool visible_ = true;
     std::array<float, 3> position_ = {};

@@ -22,24 +22,19 @@ SCROLLINFO ReadScrollInfo(HWND window, int bar) {
 CScrollablePane::CScrollablePane()
     : CMouseTarget(&nativeMouseTarget_),
       CKeyboardTarget(&nativeKeyboardTarget_),
-      background_(Graphics::CColor::FromColorRef(GetSysColor(COLOR_WINDOW)), true),
-      updateRanges_(this, &CScrollablePane::UpdateScrollRanges) {}
-
-CScrollablePane::~CScrollablePane() {
-    if (content_) content_->GetSizeChangedEvents().RemoveListener(&updateRanges_);
-}
+      background_(Graphics::CColor::FromColorRef(GetSysColor(COLOR_WINDOW)), true) {}
 
 bool CScrollablePane::CreateNativeWindow(IWidget* parent) {
     return CreateChildWindow(parent, {true, false, 0});
 }
 
 void CScrollablePane::SetContent(IWidget* content) {
-    if (content_) content_->GetSizeChangedEvents().RemoveListener(&updateRanges_);
+    updateRanges_.Leave();
     ScrollTo(SB_HORZ, 0);
     ScrollTo(SB_VERT, 0);
     content_ = content;
     if (content_) {
-        content_->GetSizeChangedEvents().AddListener(updateRanges_);
+        updateRanges_.Follow(content_->GetSizeChangedEvents());
         content_->SetParentWidget(*this);
         content_->SetPosition({});
     }

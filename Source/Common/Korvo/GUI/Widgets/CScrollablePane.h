@@ -12,7 +12,6 @@ namespace Korvo::GUI::Widgets {
 class CScrollablePane : public CWidget, public CMouseTarget, public CKeyboardTarget {
 public:
     CScrollablePane();
-    ~CScrollablePane() override;
 
     void SetContent(IWidget* content); // starts at its top left corner; null takes it out
     void UpdateScrollRanges();         // after the content changed its size, which the pane notices itself
@@ -47,7 +46,7 @@ private:
     Core::C2DPoint contentSize_; // as the scroll bars know it
     Core::C2DPoint lineSteps_{1, 1};
     Graphics::CColorDrawer background_;
-    Core::TCommand<CScrollablePane> updateRanges_;
+    Core::TReaction<CScrollablePane> updateRanges_{this, &CScrollablePane::UpdateScrollRanges};
 };
 
 } // namespace Korvo::GUI::Widgets

@@ -18,11 +18,10 @@ CTextEditBoxBase::CTextEditBoxBase(DataModel::TICaptureValue<const char*>& text)
       background_(editBackground_) {
     CWidget::SetSize({75, 23});
     CWidget::SetCursor(CCursor::FromSystemCursor(CursorIBeam).get());
-    text_.GetValueChangedEventProvider().AddListener(followText_);
 }
 
 CTextEditBoxBase::~CTextEditBoxBase() {
-    text_.GetValueChangedEventProvider().RemoveListener(&followText_);
+    followText_.Leave();
     if (!isEditing_) return;
     // No message tells it that the focus goes.
     text_.SetValue(ReadWindowText().c_str());

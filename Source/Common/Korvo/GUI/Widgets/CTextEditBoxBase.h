@@ -55,7 +55,6 @@ private:
     void SetColor(Graphics::CColor& stored, const Graphics::CColor& color);
 
     DataModel::TICaptureValue<const char*>& text_;
-    Core::TCommand<CTextEditBoxBase> followText_{this, &CTextEditBoxBase::ShowValue};
     Core::CEventProvider returned_;
     bool isEditing_ = false; // has the focus, and with it a gesture of the text
     bool isSynchronising_ = false;
@@ -65,6 +64,8 @@ private:
     // Of the background, while it is needed.
     std::unique_ptr<std::remove_pointer_t<HBRUSH>, CDeleteBrush> brush_;
     std::unique_ptr<Graphics::IFont> font_; // null: the system's
+    Core::TReaction<CTextEditBoxBase> followText_{text_.GetValueChangedEventProvider(), this,
+                                                  &CTextEditBoxBase::ShowValue};
 };
 
 } // namespace Korvo::GUI::Widgets

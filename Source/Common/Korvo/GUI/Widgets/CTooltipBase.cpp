@@ -24,12 +24,10 @@ CTooltipBase::CTooltipBase(Core::TIConstValue<const char*>& text, bool isBalloon
       textColor_(CColor::FromColorRef(GetSysColor(COLOR_INFOTEXT))),
       background_(CColor::FromColorRef(GetSysColor(COLOR_INFOBK))) {
     shown_ = false; // the system shows the window
-    text_.GetValueChangedEventProvider().AddListener(updateText_);
 }
 
 CTooltipBase::~CTooltipBase() {
     ForgetTool();
-    text_.GetValueChangedEventProvider().RemoveListener(&updateText_);
     Destroy(); // while it has its font
 }
 
@@ -40,7 +38,7 @@ bool CTooltipBase::CreateNativeWindow(IWidget* tool) {
     ForgetTool();
     if (!tool || !tool->IsCreated()) return false;
     nativeTool_ = &dynamic_cast<CWidgetRoot&>(*tool);
-    nativeTool_->GetDeletionEvents().AddListener(forgetTool_);
+    forgetTool_.Follow(nativeTool_->GetDeletionEvents());
     Follow(*tool);
     return true;
 }
@@ -51,25 +49,20 @@ bool CTooltipBase::CreateInLightWidget(ILightWidget& tool) {
     if (!tool.GetHostWidget()) return false;
     lightTool_ = &tool;
     // The mouse may go on to another widget in the same window.
-    tool.GetMouseOverChangedEvents().AddListener(followMouse_);
+    followMouse_.Follow(tool.GetMouseOverChangedEvents());
     Follow(tool);
     return true;
 }
 
 void CTooltipBase::Follow(IWidgetBase& tool) {
-    tool.GetEvents().AddListener(followTool_);
+    followTool_.Follow(tool.GetEvents());
     tool.SetMouseSensitive(true);
 }
 
 void CTooltipBase::ForgetTool() {
-    if (nativeTool_) {
-        nativeTool_->GetDeletionEvents().RemoveListener(&forgetTool_);
-        nativeTool_->GetEvents().RemoveListener(&followTool_);
-    }
-    if (lightTool_) {
-        lightTool_->GetMouseOverChangedEvents().RemoveListener(&followMouse_);
-        lightTool_->GetEvents().RemoveListener(&followTool_);
-    }
+    forgetTool_.Leave();
+    followMouse_.Leave();
+    followTool_.Leave();
     nativeTool_ = nullptr;
     lightTool_ = nullptr;
 }

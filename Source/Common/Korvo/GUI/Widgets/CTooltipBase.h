@@ -63,10 +63,11 @@ private:
     ILightWidget* lightTool_ = nullptr;
     HWND toolWindow_ = nullptr; // that the tooltip's window knows: the tool's own, or the one it lies in
 
-    Core::TCommand<CTooltipBase> updateText_{this, &CTooltipBase::UpdateText};
-    Core::TCommand<CTooltipBase> followMouse_{this, &CTooltipBase::OnMouseOverChanged};
-    Core::TCommand<CTooltipBase> forgetTool_{this, &CTooltipBase::ForgetTool};
-    Core::TArgCommand<CTooltipBase, const IEvent&> followTool_{this, &CTooltipBase::OnToolEvent};
+    Core::TReaction<CTooltipBase> updateText_{text_.GetValueChangedEventProvider(), this,
+                                              &CTooltipBase::UpdateText};
+    Core::TReaction<CTooltipBase> followMouse_{this, &CTooltipBase::OnMouseOverChanged};
+    Core::TReaction<CTooltipBase> forgetTool_{this, &CTooltipBase::ForgetTool};
+    Core::TReaction<CTooltipBase, const IEvent&> followTool_{this, &CTooltipBase::OnToolEvent};
 };
 
 } // namespace Korvo::GUI::Widgets

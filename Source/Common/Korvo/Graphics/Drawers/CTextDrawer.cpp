@@ -53,7 +53,7 @@ void CTextDrawer::UpdateSize() {
 }
 
 void CTextDrawer::Draw(IDrawSurface& surface, const ISimple2DRegion*) {
-    surface.SaveState();
+    const CSavedDrawState saved(surface);
     surface.SetColor(textColor_);
     surface.SetTransparentTextBackground(isBackgroundTransparent_);
     surface.SetFont(*font_);
@@ -62,7 +62,6 @@ void CTextDrawer::Draw(IDrawSurface& surface, const ISimple2DRegion*) {
         surface.FillRectangle({{}, GetSize()});
     }
     surface.DrawTextInRect(text_.GetValue(), {{}, GetSize()}, format_);
-    surface.RestoreState();
 }
 
 void CTextDrawer::Update() {

@@ -8,9 +8,7 @@ namespace Korvo::SkinEngine {
 CForEachSkinCollection::~CForEachSkinCollection() { CForEachSkinCollection::Disconnect(); }
 
 bool CForEachSkinCollection::AddSource(const char* id, DataModel::IConstCollection& source) {
-    sources_.push_back({id, &source});
-    source.GetCountChangedEvents().AddListener(changed_);
-    source.GetCountChangingEvents().AddListener(changing_);
+    sources_.emplace_back(*this, id, source);
     OnSourceCountChanged();
     return true;
 }
@@ -20,21 +18,14 @@ void CForEachSkinCollection::RemoveSource(const char* id) {
         return candidate.collection && candidate.id == id;
     });
     if (source == sources_.end()) return;
-    Leave(*source);
+    source->changed.Leave();
+    source->changing.Leave();
+    source->collection = nullptr;
     OnSourceCountChanged();
-}
-
-void CForEachSkinCollection::Leave(SSource& source) {
-    if (!source.collection) return;
-    source.collection->GetCountChangedEvents().RemoveListener(&changed_);
-    source.collection->GetCountChangingEvents().RemoveListener(&changing_);
-    source.collection = nullptr;
 }
 
 void CForEachSkinCollection::Disconnect() {
     CSkinCollectionBase::Disconnect();
-    for (SSource& source : sources_)
-        Leave(source);
     sources_.clear();
 }
 

@@ -1,11 +1,11 @@
 // FOREACH: an item for each item of its sources, as long as all of them have one.
 #pragma once
 
-#include "Korvo/Core/TCommand.h"
+#include "Korvo/Core/TReaction.h"
 #include "Korvo/SkinEngine/Collections/CSkinCollectionBase.h"
 
 #include <climits>
-#include <vector>
+#include <list>
 
 namespace Korvo::SkinEngine {
 
@@ -20,20 +20,24 @@ public:
 
 private:
     struct SSource {
+        SSource(CForEachSkinCollection& owner, const char* name, DataModel::IConstCollection& source)
+            : id(name),
+              collection(&source),
+              changed(source.GetCountChangedEvents(), &owner, &CForEachSkinCollection::OnSourceCountChanged),
+              changing(source.GetCountChangingEvents(), &owner,
+                       &CForEachSkinCollection::OnSourceCountChanging) {}
         Core::CCharString id;
         DataModel::IConstCollection* collection; // null once removed
+        Core::TReaction<CForEachSkinCollection> changed;
+        Core::TReaction<CForEachSkinCollection, int> changing;
     };
 
     void AddItemVariables(Containers::CNamedAttributes& variables, int index) override;
-    void Leave(SSource& source);
     void OnSourceCountChanging(int newCount);
     void OnSourceCountChanged();
 
-    std::vector<SSource> sources_;
+    std::list<SSource> sources_;
     int wholeItems_ = INT_MAX; // those after them have been disconnected
-    Core::TArgCommand<CForEachSkinCollection, int> changing_{this,
-                                                             &CForEachSkinCollection::OnSourceCountChanging};
-    Core::TCommand<CForEachSkinCollection> changed_{this, &CForEachSkinCollection::OnSourceCountChanged};
 };
 
 } // namespace Korvo::SkinEngine

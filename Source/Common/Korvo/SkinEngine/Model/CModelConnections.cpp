@@ -4,12 +4,6 @@
 
 namespace Korvo::SkinEngine {
 
-CModelConnections::CModelConnections(ISkinDynamicObjectsDictionary& objects) : objects_(objects) {
-    objects_.GetEntryRemovedEvents().AddListener(entryRemoved_);
-}
-
-CModelConnections::~CModelConnections() { objects_.GetEntryRemovedEvents().RemoveListener(&entryRemoved_); }
-
 void CModelConnections::OnEntryRemoved(const TEntry& entry) {
     // Letting go changes values, which may remove more: one at a time.
     for (auto found = connected_.find(entry.object); found != connected_.end();

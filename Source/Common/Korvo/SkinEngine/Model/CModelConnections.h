@@ -2,7 +2,7 @@
 // runs: when an object leaves the model, whatever is connected to it lets go of it while it still lives.
 #pragma once
 
-#include "Korvo/Core/TCommand.h"
+#include "Korvo/Core/TReaction.h"
 #include "Korvo/SkinEngine/Model/ConnectCommands.h"
 
 #include <list>
@@ -35,19 +35,15 @@ public:
         std::vector<SConnection> group_;
     };
 
-    explicit CModelConnections(ISkinDynamicObjectsDictionary& objects); // which outlive this object
-    ~CModelConnections();
-    CModelConnections(const CModelConnections&) = delete;
-    CModelConnections& operator=(const CModelConnections&) = delete;
+    explicit CModelConnections(ISkinDynamicObjectsDictionary& objects) // which outlive this object
+        : entryRemoved_(objects.GetEntryRemovedEvents(), this, &CModelConnections::OnEntryRemoved) {}
 
 private:
     using TEntry = ISkinDynamicObjectsDictionary::Entry;
     void OnEntryRemoved(const TEntry& entry);
 
-    ISkinDynamicObjectsDictionary& objects_;
     std::unordered_map<const Runtime::IDynamicObject*, TCommands> connected_;
-    Core::TArgCommand<CModelConnections, const TEntry&> entryRemoved_{this,
-                                                                      &CModelConnections::OnEntryRemoved};
+    Core::TReaction<CModelConnections, const TEntry&> entryRemoved_;
 };
 
 } // namespace Korvo::SkinEngine

@@ -30,8 +30,7 @@ CSkinModel::~CSkinModel() { CSkinModel::DeleteAll(); }
 
 void CSkinModel::Reset() {
     Enable(false);
-    ForEachObject(persistent_,
-                  [this](const char*, Runtime::IDynamicObject& object) { StopReporting(object); });
+    reports_.clear();
     // Whatever is cut off may still make others change.
     for (std::size_t i = 0; i < disconnectables_.size(); ++i)
         disconnectables_[i]->Disconnect();
@@ -78,17 +77,11 @@ bool CSkinModel::MakePersistent(const char* id, bool alsoFirst) {
     Runtime::IDynamicObject* object = objects_.Find(id);
     if (!object || !persistent_.Add(id, object, false)) return false;
     if (Core::IEventProvider* changes = GetChanges(*object)) {
-        changes->AddListener(persistentChanged_);
-        if (alsoFirst) changes->AddListener(markedChanged_);
+        using CReport = CoreUtilities::CCallbackHelper;
+        reports_.emplace(object, std::make_unique<CReport>(*changes, persistentChanged_));
+        if (alsoFirst) reports_.emplace(object, std::make_unique<CReport>(*changes, markedChanged_));
     }
     return true;
-}
-
-void CSkinModel::StopReporting(Runtime::IDynamicObject& object) {
-    Core::IEventProvider* changes = GetChanges(object);
-    if (!changes) return;
-    changes->RemoveListener(&persistentChanged_);
-    changes->RemoveListener(&markedChanged_);
 }
 
 bool CSkinModel::Expose(const char* id) {
@@ -97,7 +90,7 @@ bool CSkinModel::Expose(const char* id) {
 }
 
 void CSkinModel::RemoveObject(const char* id) {
-    if (Runtime::IDynamicObject* object = objects_.Find(id)) StopReporting(*object);
+    reports_.erase(objects_.Find(id));
     exposed_.Remove(id);
     persistent_.Remove(id);
     objects_.Remove(id);

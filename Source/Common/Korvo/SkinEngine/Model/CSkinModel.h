@@ -3,6 +3,7 @@
 #pragma once
 
 #include "Korvo/Core/CEnable.h"
+#include "Korvo/CoreUtilities/CCallbackHelper.h"
 #include "Korvo/DataModel/Objects/CAction.h"
 #include "Korvo/DataModel/Objects/CCaptureCurve.h"
 #include "Korvo/DataModel/Objects/CCaptureString.h"
@@ -12,6 +13,7 @@
 #include "Korvo/SkinEngine/Model/CSkinModelExposure.h"
 #include "Korvo/SkinEngine/Model/ISkinModel.h"
 
+#include <unordered_map>
 #include <vector>
 
 namespace Korvo::SkinEngine {
@@ -120,8 +122,6 @@ private:
     template <class T>
     void Adopt(T* object);
 
-    void StopReporting(Runtime::IDynamicObject& object);
-
     void SetDefaults(const CState& state); // of what the state doesn't mention
 
     System::ITimerProvider* timers_;
@@ -142,6 +142,9 @@ private:
     CDynamicObjectsDictionary exposed_{nullptr};
     CDynamicObjectsDictionary objects_;
     CModelConnections connections_{objects_};
+    // What makes the persistent ones report to the events above.
+    std::unordered_multimap<const Runtime::IDynamicObject*, std::unique_ptr<CoreUtilities::CCallbackHelper>>
+        reports_;
 
     // Not owned.
     std::vector<DataModel::IDisconnectAndPause*> pausables_;

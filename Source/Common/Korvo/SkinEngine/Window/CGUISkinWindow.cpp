@@ -20,11 +20,7 @@ CGUISkinWindow::CGUISkinWindow()
       commands_(GetThreadInvoker(), timers_),
       data_(&timers_, &commands_, &log_),
       parser_(&log_),
-      factory_(*this, log_, parser_, GUI::CResourcesManager::Instance()) {
-    data_.GetBeginCaptureEventProvider().AddListener(beginCapture_);
-    data_.GetEndCaptureEventProvider().AddListener(endCapture_);
-    data_.GetItemMistakeEvents().AddListener(itemMistakes_);
-}
+      factory_(*this, log_, parser_, GUI::CResourcesManager::Instance()) {}
 
 CGUISkinWindow::~CGUISkinWindow() {
     Destroy(); // while this object still hears of it

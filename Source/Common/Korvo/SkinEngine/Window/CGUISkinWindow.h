@@ -154,13 +154,15 @@ private:
     // In the present gesture, or since the last one; models report on their own thread.
     std::atomic<bool> hasChanged_{false};
     int wheelSeries_ = 0; // that the last snapshot belongs to, if it does to any
-    Core::TArgCommand<CGUISkinWindow, const CoreUtilities::CMemMessageLog&> itemMistakes_{
-        this, &CGUISkinWindow::OnItemMistakes};
+    Core::TReaction<CGUISkinWindow, const CoreUtilities::CMemMessageLog&> itemMistakes_{
+        data_.GetItemMistakeEvents(), this, &CGUISkinWindow::OnItemMistakes};
     Core::TCommand<CGUISkinWindow> reportItems_{this, &CGUISkinWindow::ReportItems};
     Core::TCommand<CGUISkinWindow> stateChanged_{this, &CGUISkinWindow::OnStateChanged};
     Core::TCommand<CGUISkinWindow> snapshotRequested_{this, &CGUISkinWindow::OnSnapshotRequested};
-    Core::TCommand<CGUISkinWindow> beginCapture_{this, &CGUISkinWindow::OnBeginCapture};
-    Core::TCommand<CGUISkinWindow> endCapture_{this, &CGUISkinWindow::OnEndCapture};
+    Core::TReaction<CGUISkinWindow> beginCapture_{data_.GetBeginCaptureEventProvider(), this,
+                                                  &CGUISkinWindow::OnBeginCapture};
+    Core::TReaction<CGUISkinWindow> endCapture_{data_.GetEndCaptureEventProvider(), this,
+                                                &CGUISkinWindow::OnEndCapture};
     std::shared_ptr<Core::CEventProvider> stateChangedEvents_ = std::make_shared<Core::CEventProvider>();
     mutable CSkinModel::CState state_;  // of the last skin while there is none
     CSkinModel::CState::TNames others_; // what the present skin doesn't have of it

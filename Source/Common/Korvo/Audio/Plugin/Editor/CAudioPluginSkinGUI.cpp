@@ -23,22 +23,14 @@ CAudioPluginSkinGUI::CAudioPluginSkinGUI()
       resetPresetMIDISettings_(this, &CAudioPluginSkinGUI::ResetPresetMIDISettings, "") {
     skinWindow_.SetContextMenuCommand(&openMenu_);
     skinWindow_.SetMessageOwner(&editorWindow_);
-    skinWindow_.GetSizeChangedEvents().AddListener(skinSizeChanged_);
-    skinWindow_.GetStateChangedEvents().AddListener(skinStateChanged_);
 }
 
-CAudioPluginSkinGUI::~CAudioPluginSkinGUI() {
-    CAudioPluginSkinGUI::SetConnections(nullptr);
-    skinWindow_.GetStateChangedEvents().RemoveListener(&skinStateChanged_);
-    skinWindow_.GetSizeChangedEvents().RemoveListener(&skinSizeChanged_);
-}
+CAudioPluginSkinGUI::~CAudioPluginSkinGUI() { CAudioPluginSkinGUI::SetConnections(nullptr); }
 
 void CAudioPluginSkinGUI::SetConnections(IPluginGUIConnections* connections) {
     const CAutoLock lock(lock_);
-    if (IAudioPluginModel* model = connections_.GetModel()) {
-        model->GetFirstRelayEvents().RemoveListener(&skinWindow_.GetStateChangedCommand());
-        model->GetSecondRelayEvents().RemoveListener(&skinWindow_.GetSnapshotRequestCommand());
-    }
+    modelChanges_.reset();
+    modelUndoSteps_.reset();
     editorWindow_.Destroy();
     undo_.reset();
     redo_.reset();
@@ -48,8 +40,8 @@ void CAudioPluginSkinGUI::SetConnections(IPluginGUIConnections* connections) {
     IHistoryManager* history = connections_.GetHistory();
     skinWindow_.SetHistory(history);
     if (IAudioPluginModel* model = connections_.GetModel()) {
-        model->GetFirstRelayEvents().AddListener(skinWindow_.GetStateChangedCommand());
-        model->GetSecondRelayEvents().AddListener(skinWindow_.GetSnapshotRequestCommand());
+        modelChanges_.emplace(model->GetFirstRelayEvents(), skinWindow_.GetStateChangedCommand());
+        modelUndoSteps_.emplace(model->GetSecondRelayEvents(), skinWindow_.GetSnapshotRequestCommand());
     }
     if (history) {
         System::IThreadInvoker& invoker = editorWindow_.GetThreadInvoker();

@@ -13,11 +13,13 @@
 #include "Korvo/Audio/Plugin/CGUIConnections.h"
 #include "Korvo/Audio/Plugin/IPluginGUI.h"
 #include "Korvo/Core/CLifeMark.h"
+#include "Korvo/CoreUtilities/CCallbackHelper.h"
 #include "Korvo/DataModel/Objects/TActionWrapper.h"
 #include "Korvo/Serialization/CMemDataObject.h"
 #include "Korvo/SkinEngine/Window/CGUISkinWindow.h"
 
 #include <atomic>
+#include <optional>
 #include <string>
 #include <thread>
 
@@ -29,8 +31,6 @@ class CAudioPluginSkinGUI : public virtual IPluginGUI {
 public:
     CAudioPluginSkinGUI();
     ~CAudioPluginSkinGUI() override;
-    CAudioPluginSkinGUI(const CAudioPluginSkinGUI&) = delete;
-    CAudioPluginSkinGUI& operator=(const CAudioPluginSkinGUI&) = delete;
 
     void SetConnections(IPluginGUIConnections* connections) override;
     bool Open(HWND parent) override;
@@ -152,11 +152,9 @@ private:
     bool isLoading_ = false; // a skin, perhaps with a message about it
 
     Core::CEventProvider sizeChanged_, stateChanged_;
-    Core::TCommand<CAudioPluginSkinGUI> skinSizeChanged_{this, &CAudioPluginSkinGUI::OnSkinWindowSizeChanged};
     Core::TCommand<CAudioPluginSkinGUI> notifySize_{this, &CAudioPluginSkinGUI::NotifySizeChanged};
     Core::TCommand<CAudioPluginSkinGUI> reportFileFaults_{this, &CAudioPluginSkinGUI::ReportFileFaults};
     Core::TCommand<CAudioPluginSkinGUI> updateSnapshot_{this, &CAudioPluginSkinGUI::UpdateSnapshot};
-    Core::TCommand<CAudioPluginSkinGUI> skinStateChanged_{this, &CAudioPluginSkinGUI::NotifyStateChanged};
     Core::TCommand<CAudioPluginSkinGUI> midiInputChanged_{this,
                                                           &CAudioPluginSkinGUI::OnMIDIInputSettingChanged};
     Core::TCommand<CAudioPluginSkinGUI> midiOutputChanged_{this,
@@ -164,6 +162,11 @@ private:
 
     mutable CEditorWindow editorWindow_{*this};
     SkinEngine::CGUISkinWindow skinWindow_;
+    Core::TReaction<CAudioPluginSkinGUI> skinSizeChanged_{skinWindow_.GetSizeChangedEvents(), this,
+                                                          &CAudioPluginSkinGUI::OnSkinWindowSizeChanged};
+    Core::TReaction<CAudioPluginSkinGUI> skinStateChanged_{skinWindow_.GetStateChangedEvents(), this,
+                                                           &CAudioPluginSkinGUI::NotifyStateChanged};
+    std::optional<CoreUtilities::CCallbackHelper> modelChanges_, modelUndoSteps_; // of the plug-in's models
 
     CAsyncEditorAction openMenu_, loadPreset_;
     CEditorAction savePreset_, displayAbout_, openManual_, openWebsite_, resetPresetMIDISettings_;

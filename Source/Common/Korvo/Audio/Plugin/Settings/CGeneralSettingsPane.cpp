@@ -24,14 +24,16 @@ struct CGeneralSettingsPane::CControls {
         DataModel::GUIWidgets::CGUISysParamTextEditBox box{&param};
     };
 
-    explicit CControls(CGeneralSettingsPane& pane) : path(pane.skinFile_) {
+    explicit CControls(CGeneralSettingsPane& pane)
+        : path(pane.skinFile_),
+          onBrowse(browse.GetClickEvents(), &pane, &CGeneralSettingsPane::BrowseSkinFile) {
         browse.SetText("Browse...");
-        browse.GetClickEvents().AddListener(pane.browse_);
         if (pane.refreshRate_) rate.emplace(*pane.refreshRate_);
     }
 
     GUI::Widgets::CTextEditBoxBase path;
     GUI::Widgets::CButton browse;
+    Core::TReaction<CGeneralSettingsPane> onBrowse;
     std::optional<CRefreshRate> rate;
 };
 

@@ -26,7 +26,6 @@ private:
     DataModel::TICaptureValue<const char*>& skinFile_;
     Core::TIValue<double>* refreshRate_;
     std::unique_ptr<CControls> controls_;
-    Core::TCommand<CGeneralSettingsPane> browse_{this, &CGeneralSettingsPane::BrowseSkinFile};
 };
 
 } // namespace Korvo::Audio::Plugin

@@ -126,7 +126,6 @@ struct CMIDICCSettingsPane::CRow {
           minText(min, info.GetUnit()),
           maxText(max, info.GetUnit()) {
         learn.GetInfo().CopyFrom(MakeSwitchInfo());
-        learn.GetValueChangedEventProvider().AddListener(followLearn);
         learnChannel.SetTarget(&channel);
         learnNumber.SetTarget(&number);
         learnButton.SetPushLike(true);
@@ -153,7 +152,7 @@ struct CMIDICCSettingsPane::CRow {
     TParam<float> min, max;
     CCaptureParam learn;
     CCaptureParamLink learnChannel, learnNumber;
-    Core::TCommand<CRow> followLearn{this, &CRow::FollowLearn};
+    Core::TReaction<CRow> followLearn{learn.GetValueChangedEventProvider(), this, &CRow::FollowLearn};
 
     CNumberBox channelBox{channel}, numberBox{number};
     CGUISysParamCheckBox enableBox{&isEnabled}, learnButton{&learn};

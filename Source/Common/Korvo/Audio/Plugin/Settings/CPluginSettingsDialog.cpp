@@ -42,9 +42,7 @@ CPluginSettingsDialog::CPluginSettingsDialog(
       automationOutput_(outputParams, automationOutput, useGlobalAutomationOutput) {
     SetCloseOnEscape(true);
     ok_.SetText("Ok");
-    ok_.GetClickEvents().AddListener(onOk_);
     cancel_.SetText("Cancel");
-    cancel_.GetClickEvents().AddListener(onCancel_);
 }
 
 CPluginSettingsDialog::~CPluginSettingsDialog() = default;

@@ -66,8 +66,9 @@ private:
     CMIDICCSettingsPane midiInput_, midiOutput_;
     CAutomationSettingsPane automationOutput_;
     GUI::Widgets::CButton ok_, cancel_;
-    Core::TCommand<CPluginSettingsDialog> onOk_{this, &CPluginSettingsDialog::OnOk};
-    Core::TCommand<CPluginSettingsDialog> onCancel_{this, &CPluginSettingsDialog::OnCancel};
+    Core::TReaction<CPluginSettingsDialog> onOk_{ok_.GetClickEvents(), this, &CPluginSettingsDialog::OnOk};
+    Core::TReaction<CPluginSettingsDialog> onCancel_{cancel_.GetClickEvents(), this,
+                                                     &CPluginSettingsDialog::OnCancel};
     bool isAccepted_ = false;
 };
 

@@ -62,13 +62,10 @@ CSettingsPane::CSettingsPane(Core::TIValue<bool>* useGlobal)
       useGlobal_(useGlobal),
       sheet_(std::make_unique<Graphics::CColorDrawer>(
           Graphics::CColor::FromColorRef(GetSysColor(COLOR_WINDOW)), true)) {
-    if (useGlobal_) useGlobal_->GetValueChangedEventProvider().AddListener(followUseGlobal_);
+    if (useGlobal_) followUseGlobal_.Follow(useGlobal_->GetValueChangedEventProvider());
 }
 
-CSettingsPane::~CSettingsPane() {
-    if (useGlobal_) useGlobal_->GetValueChangedEventProvider().RemoveListener(&followUseGlobal_);
-    SetContent(nullptr);
-}
+CSettingsPane::~CSettingsPane() { SetContent(nullptr); }
 
 bool CSettingsPane::OnCreate(const GUI::IWindowCreateEvent& event) {
     constexpr int HMargin = 15, VMargin = 5, Spacing = 5;

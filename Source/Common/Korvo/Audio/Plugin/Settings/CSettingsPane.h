@@ -88,7 +88,7 @@ private:
     Core::TIValue<bool>* useGlobal_;
     std::unique_ptr<CUseGlobalSwitch> switch_;
     std::vector<Core::IEnable*> followers_; // enabled while the switch is off
-    Core::TCommand<CSettingsPane> followUseGlobal_{this, &CSettingsPane::FollowUseGlobal};
+    Core::TReaction<CSettingsPane> followUseGlobal_{this, &CSettingsPane::FollowUseGlobal};
     Core::TCommand<CSettingsPane> followFocus_{this, &CSettingsPane::FollowFocus};
     GUI::LightWidgets::CGraphicsLightWidget sheet_;
     GUI::CLightWidgetAdapter content_{sheet_, false};

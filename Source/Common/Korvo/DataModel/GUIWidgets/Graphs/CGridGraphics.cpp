@@ -86,7 +86,7 @@ void CGridGraphics::DrawSteps(Graphics::IDrawSurface& surface, const CAxis& axis
 
 void CGridGraphics::Draw(Graphics::IDrawSurface& surface, const Graphics::ISimple2DRegion*) {
     if (GetSize().x < 1 || GetSize().y < 1) return;
-    surface.SaveState();
+    const Graphics::CSavedDrawState saved(surface);
     surface.SetTransparentTextBackground(true);
     if (x_.isShown) DrawSteps(surface, x_);
     if (y_.isShown && GetStepsCount(y_) > 1) {
@@ -94,7 +94,6 @@ void CGridGraphics::Draw(Graphics::IDrawSurface& surface, const Graphics::ISimpl
         DrawSteps(surface, y_);
     }
     if (x_.isShown && GetStepsCount(x_) > 0) DrawOrigin(surface, x_);
-    surface.RestoreState();
 }
 
 } // namespace Korvo::DataModel::GUIWidgets

@@ -1,20 +1,17 @@
 // What graphs, grids and colour maps share: two axes that can be zoomed, and events that make them repaint.
 #pragma once
 
-#include "Korvo/Core/TCommand.h"
+#include "Korvo/Core/TReaction.h"
+#include "Korvo/CoreUtilities/CCallbackHelper.h"
 #include "Korvo/DataModel/Controls/IParamViewerConfig.h"
 #include "Korvo/Graphics/Drawers/C2DGraphicsBase.h"
 
-#include <vector>
+#include <list>
 
 namespace Korvo::DataModel::GUIWidgets {
 
 class CPlotGraphics : public Graphics::C2DGraphicsBase {
 public:
-    ~CPlotGraphics() override;
-    CPlotGraphics(const CPlotGraphics&) = delete;
-    CPlotGraphics& operator=(const CPlotGraphics&) = delete;
-
     // How far the zoomed content reaches beyond the widget. The event also fires for values that stayed.
     float GetXExtraPixels() const { return (x_.GetZoom() - 1) * static_cast<float>(GetSize().x); }
     float GetYExtraPixels() const { return (y_.GetZoom() - 1) * static_cast<float>(GetSize().y); }
@@ -25,9 +22,11 @@ public:
 
 protected:
     // The axes along the widget's width and height. They outlive the graphics, as do the events below.
-    CPlotGraphics(Controls::IParamViewerConfig& x, Controls::IParamViewerConfig& y);
+    CPlotGraphics(Controls::IParamViewerConfig& x, Controls::IParamViewerConfig& y) : x_(x), y_(y) {}
 
-    void RepaintOn(Core::IEventProvider& event);
+    void RepaintOn(Core::IEventProvider& event) {
+        repaints_.emplace_back(event, this, &C2DGraphicsBase::Invalidate);
+    }
 
     template <class T>
     void Set(T& setting, const T& value) {
@@ -39,9 +38,11 @@ protected:
 private:
     Controls::IParamViewerConfig& x_;
     Controls::IParamViewerConfig& y_;
-    std::vector<Core::IEventProvider*> repaintEvents_;
     Core::CEventProvider extraPixelsChanged_;
-    Core::TCommand<C2DGraphicsBase> repaint_{this, &C2DGraphicsBase::Invalidate};
+    CoreUtilities::CCallbackHelper sizeChanged_{GetSizeChangedEvents(), extraPixelsChanged_};
+    CoreUtilities::CCallbackHelper xZoomed_{x_.GetZoomChangedEventProvider(), extraPixelsChanged_};
+    CoreUtilities::CCallbackHelper yZoomed_{y_.GetZoomChangedEventProvider(), extraPixelsChanged_};
+    std::list<Core::TReaction<C2DGraphicsBase>> repaints_;
 };
 
 } // namespace Korvo::DataModel::GUIWidgets

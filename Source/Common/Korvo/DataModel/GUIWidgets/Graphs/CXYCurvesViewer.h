@@ -10,10 +10,8 @@ namespace Korvo::DataModel::GUIWidgets {
 class CXYCurvesViewer : public GUI::CLightWidget {
 public:
     CXYCurvesViewer(Objects::IConstCaptureCurve& x, Objects::IConstCaptureCurve& y) : x_(x), y_(y) {
-        ConnectGraphics();
         SetMouseSensitive(false);
     }
-    ~CXYCurvesViewer() override { DisconnectGraphics(); }
 
     Controls::CCurveViewer& GetXViewer() { return x_; }
     Controls::CCurveViewer& GetYViewer() { return y_; }
@@ -22,6 +20,7 @@ public:
 private:
     Controls::CCurveViewer x_, y_;
     CXYCurvesGraphics graphics_{x_, y_};
+    CGraphicsConnection connection_{*this};
 };
 
 } // namespace Korvo::DataModel::GUIWidgets

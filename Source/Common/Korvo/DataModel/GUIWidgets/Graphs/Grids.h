@@ -10,10 +10,8 @@ namespace Korvo::DataModel::GUIWidgets {
 class CGUIGrid : public GUI::CLightWidget {
 public:
     CGUIGrid(const Objects::IConstParamInfo& x, const Objects::IConstParamInfo& y) : x_(x), y_(y) {
-        ConnectGraphics();
         SetMouseSensitive(false);
     }
-    ~CGUIGrid() override { DisconnectGraphics(); }
 
     Controls::CParamViewerConfig& GetXConfig() { return x_; }
     Controls::CParamViewerConfig& GetYConfig() { return y_; }
@@ -22,6 +20,7 @@ public:
 private:
     Controls::CParamViewerConfig x_, y_;
     CGridGraphics graphics_{x_, y_};
+    CGraphicsConnection connection_{*this};
 };
 
 using CGUICurveGridViewer = TViewerWidget<Controls::CCurveViewer, CGridGraphics>;

@@ -11,10 +11,8 @@ class TViewerWidget : public GUI::CLightWidget {
 public:
     template <class TObject>
     explicit TViewerWidget(TObject& object) : viewer_(object), graphics_(viewer_) {
-        ConnectGraphics();
         SetMouseSensitive(false);
     }
-    ~TViewerWidget() override { DisconnectGraphics(); }
 
     TViewer& GetViewer() { return viewer_; }
     TGraphics& GetGraphics() override { return graphics_; }
@@ -22,6 +20,7 @@ public:
 private:
     TViewer viewer_;
     TGraphics graphics_;
+    CGraphicsConnection connection_{*this};
 };
 
 } // namespace Korvo::DataModel::GUIWidgets

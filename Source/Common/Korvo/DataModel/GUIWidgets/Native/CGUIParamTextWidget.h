@@ -11,10 +11,8 @@ class CGUIParamTextWidget : public GUI::CLightWidget {
 public:
     explicit CGUIParamTextWidget(Objects::IConstCaptureParam* param) : viewer_(param) {
         SetSystemTextColors(drawer_);
-        ConnectGraphics();
         SetMouseSensitive(false);
     }
-    ~CGUIParamTextWidget() override { DisconnectGraphics(); }
 
     Controls::CParamTextViewer& GetTextViewer() { return viewer_; }
     Graphics::CTextDrawer& GetGraphics() override { return drawer_; }
@@ -28,6 +26,7 @@ public:
 private:
     Controls::CParamTextViewer viewer_;
     Graphics::CTextDrawer drawer_{viewer_};
+    CGraphicsConnection connection_{*this};
 };
 
 } // namespace Korvo::DataModel::GUIWidgets

@@ -41,7 +41,9 @@ bool CFineEditDialogBase::OnCreate(const GUI::IWindowCreateEvent& event) {
     editBox_.SelectAll();
     editBox_.SetFocus(true);
     if (!watch.IsAlive()) return false;
-    Follow(true);
+    closeWithoutFocus_.Follow(editBox_.GetFocusEvents());
+    closeOnReturn_.Follow(editBox_.GetReturnEvents());
+    followFocus_.Follow(GetFocusEvents());
     return true;
 }
 
@@ -53,19 +55,11 @@ int CFineEditDialogBase::GetTitleWidth() const {
 
 void CFineEditDialogBase::OnDestroy(const GUI::IEvent& event) {
     const Core::CLifeMark::CWatch watch(life_);
-    Follow(false);
+    closeWithoutFocus_.Leave();
+    closeOnReturn_.Leave();
+    followFocus_.Leave();
     gesture_.EndCapture();
     if (watch.IsAlive()) CWidgetEventsTarget::OnDestroy(event);
-}
-
-void CFineEditDialogBase::Follow(bool follow) {
-    const auto apply = [follow](Core::IEventProvider& events, const Core::INotify& listener) {
-        events.RemoveListener(&listener);
-        if (follow) events.AddListener(listener);
-    };
-    apply(editBox_.GetFocusEvents(), close_);
-    apply(editBox_.GetReturnEvents(), close_);
-    apply(GetFocusEvents(), followFocus_);
 }
 
 void CFineEditDialogBase::OnWindowFocusChanged() {

@@ -36,14 +36,14 @@ protected:
 
 private:
     int GetTitleWidth() const;
-    void Follow(bool follow); // the focus and Return
     void CloseWindow() { Destroy(); }
     void OnWindowFocusChanged();
 
     GUI::Widgets::CTextEditBoxBase& editBox_;
     Core::ICapture& gesture_;
-    Core::TCommand<CFineEditDialogBase> close_{this, &CFineEditDialogBase::CloseWindow};
-    Core::TCommand<CFineEditDialogBase> followFocus_{this, &CFineEditDialogBase::OnWindowFocusChanged};
+    Core::TReaction<CFineEditDialogBase> closeWithoutFocus_{this, &CFineEditDialogBase::CloseWindow};
+    Core::TReaction<CFineEditDialogBase> closeOnReturn_{this, &CFineEditDialogBase::CloseWindow};
+    Core::TReaction<CFineEditDialogBase> followFocus_{this, &CFineEditDialogBase::OnWindowFocusChanged};
 };
 
 // A parameter's value, with its unit beside it. Follows the control to another parameter.

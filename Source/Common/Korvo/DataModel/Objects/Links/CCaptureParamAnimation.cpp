@@ -14,8 +14,8 @@ CCaptureParamAnimation::~CCaptureParamAnimation() { CCaptureParamAnimation::Disc
 void CCaptureParamAnimation::Connect(ICaptureParam& target) {
     Disconnect();
     target_ = &target;
-    target.GetValueChangedEventProvider().AddListener(follow_);
-    target.GetInfo().GetEventProvider().AddListener(infoChanged_);
+    follow_.Follow(target.GetValueChangedEventProvider());
+    infoChanged_.Follow(target.GetInfo().GetEventProvider());
     info_.CopyFrom(target.GetInfo());
     timeLink_.SetTarget(&target);
     SetValue(target.GetValue());                       // before the link listens: nothing has to move
@@ -23,11 +23,9 @@ void CCaptureParamAnimation::Connect(ICaptureParam& target) {
 }
 
 void CCaptureParamAnimation::Disconnect() {
-    if (target_) {
-        target_->GetValueChangedEventProvider().RemoveListener(&follow_);
-        target_->GetInfo().GetEventProvider().RemoveListener(&infoChanged_);
-        target_ = nullptr;
-    }
+    follow_.Leave();
+    infoChanged_.Leave();
+    target_ = nullptr;
     timeLink_.Disconnect();
 }
 

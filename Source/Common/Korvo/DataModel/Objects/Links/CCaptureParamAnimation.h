@@ -52,8 +52,8 @@ private:
     Core::CEventProvider animatedEvents_;
     ICaptureParam* target_ = nullptr;
     CParamInfo info_;
-    Core::TCommand<CCaptureParamAnimation> follow_{this, &CCaptureParamAnimation::OnTargetValueChanged};
-    Core::TCommand<CCaptureParamAnimation> infoChanged_{this, &CCaptureParamAnimation::OnTargetInfoChanged};
+    Core::TReaction<CCaptureParamAnimation> follow_{this, &CCaptureParamAnimation::OnTargetValueChanged};
+    Core::TReaction<CCaptureParamAnimation> infoChanged_{this, &CCaptureParamAnimation::OnTargetInfoChanged};
     bool inSetValue_ = false;
     CCaptureParamTimeLink timeLink_; // from this object to the target
 };

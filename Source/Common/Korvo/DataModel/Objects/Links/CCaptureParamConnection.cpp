@@ -6,20 +6,6 @@
 
 namespace Korvo::DataModel::Objects {
 
-void CCaptureParamConnection::SEnd::AddListeners(const Core::INotify& begin, const Core::INotify& changed,
-                                                 const Core::INotify& end) {
-    param->GetBeginCaptureEventProvider().AddListener(begin);
-    param->GetValueChangedEventProvider().AddListener(changed);
-    param->GetEndCaptureEventProvider().AddListener(end);
-}
-
-void CCaptureParamConnection::SEnd::RemoveListeners(const Core::INotify& begin, const Core::INotify& changed,
-                                                    const Core::INotify& end) {
-    param->GetBeginCaptureEventProvider().RemoveListener(&begin);
-    param->GetValueChangedEventProvider().RemoveListener(&changed);
-    param->GetEndCaptureEventProvider().RemoveListener(&end);
-}
-
 CCaptureParamConnection::CCaptureParamConnection() {
     Math::GetResponseCurveFunctions(ValueCurveLinear, responseFunction_, inverseResponseFunction_);
 }
@@ -64,8 +50,8 @@ void CCaptureParamConnection::Enable(bool enabled) {
 void CCaptureParamConnection::SwitchOn() {
     enabled_ = true;
     if (!first_.param || !second_.param) return;
-    first_.AddListeners(firstBegin_, firstChanged_, firstEnd_);
-    second_.AddListeners(secondBegin_, secondChanged_, secondEnd_);
+    followFirst_.Follow(first_.param);
+    followSecond_.Follow(second_.param);
     if (first_.param->IsCaptured())
         OnFirstCaptureBegin();
     else if (second_.param->IsCaptured())
@@ -80,8 +66,8 @@ void CCaptureParamConnection::SwitchOn() {
 void CCaptureParamConnection::SwitchOff() {
     enabled_ = false;
     if (!first_.param || !second_.param) return;
-    first_.RemoveListeners(firstBegin_, firstChanged_, firstEnd_);
-    second_.RemoveListeners(secondBegin_, secondChanged_, secondEnd_);
+    followFirst_.Leave();
+    followSecond_.Leave();
     first_.gestureToOther.End();
     second_.gestureToOther.End();
 }

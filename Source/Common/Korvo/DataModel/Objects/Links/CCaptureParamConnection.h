@@ -5,12 +5,12 @@
 
 #include "Korvo/Core/CEventProvider.h"
 #include "Korvo/Core/IEnable.h"
-#include "Korvo/Core/TCommand.h"
 #include "Korvo/DataModel/CForwardedGesture.h"
 #include "Korvo/DataModel/IReverse.h"
 #include "Korvo/DataModel/Objects/CaptureObjects.h"
 #include "Korvo/DataModel/Objects/EParamValueCurve.h"
 #include "Korvo/DataModel/Objects/Links/IDisconnectAndPause.h"
+#include "Korvo/DataModel/TObjectReaction.h"
 
 namespace Korvo::DataModel::Objects {
 
@@ -20,8 +20,6 @@ class CCaptureParamConnection : public virtual Core::IEnable,
 public:
     CCaptureParamConnection();
     ~CCaptureParamConnection() override;
-    CCaptureParamConnection(const CCaptureParamConnection&) = delete;
-    CCaptureParamConnection& operator=(const CCaptureParamConnection&) = delete;
 
     // Both accept null.
     void SetFirst(ICaptureParam* param);
@@ -46,14 +44,10 @@ public:
     void Disconnect() override;
 
 private:
-    // One of the two ends with what is heard of it.
     struct SEnd {
         ICaptureParam* param = nullptr;
         float lastValue = 0;              // after the last change that was carried over
         CForwardedGesture gestureToOther; // open when the other end got its begin from here
-        void AddListeners(const Core::INotify& begin, const Core::INotify& changed, const Core::INotify& end);
-        void RemoveListeners(const Core::INotify& begin, const Core::INotify& changed,
-                             const Core::INotify& end);
     };
 
     void OnFirstCaptureBegin();
@@ -82,13 +76,13 @@ private:
     Core::CEventProvider enabledEvents_;
     bool paused_ = false;
 
-    using TOwnCommand = Core::TCommand<CCaptureParamConnection>;
-    TOwnCommand firstBegin_{this, &CCaptureParamConnection::OnFirstCaptureBegin};
-    TOwnCommand firstChanged_{this, &CCaptureParamConnection::OnFirstValueChanged};
-    TOwnCommand firstEnd_{this, &CCaptureParamConnection::OnFirstCaptureEnd};
-    TOwnCommand secondBegin_{this, &CCaptureParamConnection::OnSecondCaptureBegin};
-    TOwnCommand secondChanged_{this, &CCaptureParamConnection::OnSecondValueChanged};
-    TOwnCommand secondEnd_{this, &CCaptureParamConnection::OnSecondCaptureEnd};
+    // While it is enabled.
+    TObjectReaction<CCaptureParamConnection> followFirst_{this, &CCaptureParamConnection::OnFirstValueChanged,
+                                                          &CCaptureParamConnection::OnFirstCaptureBegin,
+                                                          &CCaptureParamConnection::OnFirstCaptureEnd};
+    TObjectReaction<CCaptureParamConnection> followSecond_{
+        this, &CCaptureParamConnection::OnSecondValueChanged, &CCaptureParamConnection::OnSecondCaptureBegin,
+        &CCaptureParamConnection::OnSecondCaptureEnd};
 };
 
 } // namespace Korvo::DataModel::Objects

@@ -2,15 +2,6 @@
 
 namespace Korvo::DataModel::Objects {
 
-CCaptureParamToStringLink::CCaptureParamToStringLink() {
-    formatter_.GetFormatChangedEvents().AddListener(formatterChanged_);
-}
-
-CCaptureParamToStringLink::~CCaptureParamToStringLink() {
-    if (sourceInfoEvents_) sourceInfoEvents_->RemoveListener(&sourceInfoChanged_);
-    formatter_.GetFormatChangedEvents().RemoveListener(&formatterChanged_);
-}
-
 void CCaptureParamToStringLink::Update() {
     if (!source_ || !target_) return;
     char* text = nullptr;
@@ -21,9 +12,8 @@ void CCaptureParamToStringLink::Update() {
 }
 
 void CCaptureParamToStringLink::OnSourceChanged() {
-    if (sourceInfoEvents_) sourceInfoEvents_->RemoveListener(&sourceInfoChanged_);
-    sourceInfoEvents_ = source_ ? &source_->GetInfo().GetEventProvider() : nullptr;
-    if (sourceInfoEvents_) sourceInfoEvents_->AddListener(sourceInfoChanged_);
+    sourceInfoChanged_.Leave();
+    if (source_) sourceInfoChanged_.Follow(source_->GetInfo().GetEventProvider());
     OnSourceInfoChanged();
 }
 

@@ -9,9 +9,6 @@ namespace Korvo::DataModel::Objects {
 
 class CCaptureParamToStringLink : public TBaseCaptureObjectLink<IConstCaptureParam, ICaptureString> {
 public:
-    CCaptureParamToStringLink();
-    ~CCaptureParamToStringLink() override;
-
     // How the text is made. It follows the source's description; every change of its format writes the text
     // anew.
     CParamDataToText& GetFormatter() { return formatter_; }
@@ -24,12 +21,11 @@ private:
     void OnFormatterChanged();
     void OnSourceInfoChanged();
 
-    using TListener = Core::TCommand<CCaptureParamToStringLink>;
-
     CParamDataToText formatter_;
-    Core::IEventProvider* sourceInfoEvents_ = nullptr; // of the source's description
-    TListener formatterChanged_{this, &CCaptureParamToStringLink::OnFormatterChanged};
-    TListener sourceInfoChanged_{this, &CCaptureParamToStringLink::OnSourceInfoChanged};
+    Core::TReaction<CCaptureParamToStringLink> formatterChanged_{
+        formatter_.GetFormatChangedEvents(), this, &CCaptureParamToStringLink::OnFormatterChanged};
+    Core::TReaction<CCaptureParamToStringLink> sourceInfoChanged_{
+        this, &CCaptureParamToStringLink::OnSourceInfoChanged};
 };
 
 } // namespace Korvo::DataModel::Objects

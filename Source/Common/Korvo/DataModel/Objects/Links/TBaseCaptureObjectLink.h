@@ -6,31 +6,26 @@
 
 #include "Korvo/Core/CEventProvider.h"
 #include "Korvo/Core/IEnable.h"
-#include "Korvo/Core/TCommand.h"
 #include "Korvo/DataModel/CCascade.h"
 #include "Korvo/DataModel/CForwardedGesture.h"
 #include "Korvo/DataModel/Objects/Links/IDisconnectAndPause.h"
+#include "Korvo/DataModel/TObjectReaction.h"
 
 namespace Korvo::DataModel {
 
 template <class TFrom, class TTo>
 class TBaseCaptureObjectLink : public virtual Core::IEnable, public virtual IDisconnectAndPause {
 public:
-    explicit TBaseCaptureObjectLink(TFrom* source = nullptr) {
-        source_ = source;
-        JoinSource();
+    explicit TBaseCaptureObjectLink(TFrom* source = nullptr) : source_(source) {
+        followSource_.Follow(source_);
     }
-    ~TBaseCaptureObjectLink() override { LeaveSource(); }
-    TBaseCaptureObjectLink(const TBaseCaptureObjectLink&) = delete;
-    TBaseCaptureObjectLink& operator=(const TBaseCaptureObjectLink&) = delete;
 
     // Both accept null.
     void SetSource(TFrom* source) {
         const bool wasEnabled = enabled_;
         Enable(false);
-        LeaveSource();
         source_ = source;
-        JoinSource();
+        followSource_.Follow(source_);
         OnSourceChanged();
         Enable(wasEnabled);
     }
@@ -92,7 +87,7 @@ protected:
 
     bool IsListening() const { return enabled_ && !paused_; }
 
-    TFrom* source_ = nullptr;
+    TFrom* source_;
     TTo* target_ = nullptr;
     bool triggerOnModify_ = false;
     CForwardedGesture gesture_;
@@ -111,32 +106,17 @@ private:
         if (gesture_.IsOpen()) EndForwardedCapture();
         OnDisabled();
     }
-    void JoinSource() {
-        if (!source_) return;
-        source_->GetValueChangedEventProvider().AddListener(valueChanged_);
-        source_->GetBeginCaptureEventProvider().AddListener(captureBegin_);
-        source_->GetEndCaptureEventProvider().AddListener(captureEnd_);
-    }
-    void LeaveSource() {
-        if (!source_) return;
-        source_->GetValueChangedEventProvider().RemoveListener(&valueChanged_);
-        source_->GetBeginCaptureEventProvider().RemoveListener(&captureBegin_);
-        source_->GetEndCaptureEventProvider().RemoveListener(&captureEnd_);
-        source_ = nullptr;
-    }
-
     void OnValueChangedEvent() {
         const CCascade step;
         if (step.IsWithinLimits()) OnSourceValueChanged();
     }
 
-    using TLinkCommand = Core::TCommand<TBaseCaptureObjectLink>;
-    TLinkCommand valueChanged_{this, &TBaseCaptureObjectLink::OnValueChangedEvent};
-    TLinkCommand captureBegin_{this, &TBaseCaptureObjectLink::OnSourceCaptureBegin};
-    TLinkCommand captureEnd_{this, &TBaseCaptureObjectLink::OnSourceCaptureEnd};
     bool enabled_ = false;
     bool paused_ = false;
     Core::CEventProvider enabledEvents_;
+    TObjectReaction<TBaseCaptureObjectLink> followSource_{this, &TBaseCaptureObjectLink::OnValueChangedEvent,
+                                                          &TBaseCaptureObjectLink::OnSourceCaptureBegin,
+                                                          &TBaseCaptureObjectLink::OnSourceCaptureEnd};
 };
 
 } // namespace Korvo::DataModel

@@ -6,9 +6,10 @@
 #include "Korvo/Core/IRefreshTime.h"
 #include "Korvo/DataModel/Objects/Links/TBaseCaptureObjectLink.h"
 #include "Korvo/System/CPreciseCPUWatch.h"
-#include "Korvo/System/ITimerProvider.h"
+#include "Korvo/System/TRefreshTimer.h"
 
 #include <algorithm>
+#include <optional>
 
 namespace Korvo::DataModel {
 
@@ -16,16 +17,14 @@ template <class TFrom, class TTo>
 class TCaptureObjectTimeLink : public TBaseCaptureObjectLink<TFrom, TTo>, public virtual Core::IRefreshTime {
 public:
     // Without a timer provider only movements that take no time are made.
-    explicit TCaptureObjectTimeLink(System::ITimerProvider* timerProvider) : timerProvider_(timerProvider) {
-        TCaptureObjectTimeLink::SetRefreshTime(50);
+    explicit TCaptureObjectTimeLink(System::ITimerProvider* timers) {
+        if (timers) timer_.emplace(*timers, this, &TCaptureObjectTimeLink::OnTimerTick);
     }
-    ~TCaptureObjectTimeLink() override { RemoveTick(); }
 
     void SetRefreshTime(int milliseconds) override {
         if (milliseconds == refreshTimeMs_) return;
         refreshTimeMs_ = milliseconds;
-        RemoveTick();
-        if (timerProvider_) timerProvider_->AddTimer(std::max(refreshTimeMs_, 1), &tick_);
+        if (timer_) timer_->SetRefreshTime(std::max(refreshTimeMs_, 1));
     }
     int GetRefreshTime() const override { return refreshTimeMs_; }
     virtual void SetDurationMs(int milliseconds) { durationMs_ = milliseconds; }
@@ -72,19 +71,14 @@ private:
         endPending_ = false;
         this->gesture_.End();
     }
-    void RemoveTick() {
-        Core::ICommand* tick = &tick_;
-        if (timerProvider_) timerProvider_->RemoveTimer(tick, false);
-    }
 
     System::CPreciseCPUWatch watch_;
     bool running_ = false;
     bool inStep_ = false;
     bool endPending_ = false; // the source's gesture is over, the target's not yet
-    System::ITimerProvider* timerProvider_;
     double durationMs_ = 250;
-    int refreshTimeMs_ = 0;
-    Core::TCommand<TCaptureObjectTimeLink> tick_{this, &TCaptureObjectTimeLink::OnTimerTick};
+    int refreshTimeMs_ = 50;
+    std::optional<System::TRefreshTimer<TCaptureObjectTimeLink>> timer_;
 };
 
 } // namespace Korvo::DataModel

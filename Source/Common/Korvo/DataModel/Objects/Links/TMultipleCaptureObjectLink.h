@@ -5,9 +5,9 @@
 
 #include "Korvo/Core/CEventProvider.h"
 #include "Korvo/Core/IEnable.h"
-#include "Korvo/Core/TCommand.h"
 #include "Korvo/DataModel/CCascade.h"
 #include "Korvo/DataModel/Objects/Links/IDisconnectAndPause.h"
+#include "Korvo/DataModel/TObjectReaction.h"
 
 #include <algorithm>
 #include <list>
@@ -127,14 +127,7 @@ protected:
 private:
     struct SSource {
         SSource(TMultipleCaptureObjectLink& owner, TFrom& source) : link(owner), object(source) {
-            object.GetBeginCaptureEventProvider().AddListener(begin);
-            object.GetEndCaptureEventProvider().AddListener(end);
-            object.GetValueChangedEventProvider().AddListener(changed);
-        }
-        ~SSource() {
-            object.GetBeginCaptureEventProvider().RemoveListener(&begin);
-            object.GetEndCaptureEventProvider().RemoveListener(&end);
-            object.GetValueChangedEventProvider().RemoveListener(&changed);
+            follow.Follow(&object);
         }
         void OnBegin() { link.SpreadBegin(&object); }
         void OnEnd() { link.SpreadEnd(); }
@@ -142,9 +135,7 @@ private:
 
         TMultipleCaptureObjectLink& link;
         TFrom& object;
-        Core::TCommand<SSource> begin{this, &SSource::OnBegin};
-        Core::TCommand<SSource> end{this, &SSource::OnEnd};
-        Core::TCommand<SSource> changed{this, &SSource::OnChanged};
+        TObjectReaction<SSource> follow{this, &SSource::OnChanged, &SSource::OnBegin, &SSource::OnEnd};
     };
 
     // Set while the link is in one of its own calls.

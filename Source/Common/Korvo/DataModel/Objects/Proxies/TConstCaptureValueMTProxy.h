@@ -9,11 +9,11 @@
 
 #include "Korvo/Core/CEventProvider.h"
 #include "Korvo/Core/CLifeMark.h"
-#include "Korvo/Core/TCommand.h"
 #include "Korvo/DataModel/Objects/Infos/InfoCopies.h"
 #include "Korvo/DataModel/Objects/Proxies/CProxyUpdater.h"
 #include "Korvo/DataModel/Objects/Proxies/IProxyValueUpdate.h"
 #include "Korvo/DataModel/Objects/Proxies/TProxyValue.h"
+#include "Korvo/DataModel/TObjectReaction.h"
 #include "Korvo/System/CCriticalSection.h"
 
 #include <memory>
@@ -36,8 +36,6 @@ public:
     ~TConstCaptureValueMTProxy() override {
         RunOnSource([this] { Disconnect(); });
     }
-    TConstCaptureValueMTProxy(const TConstCaptureValueMTProxy&) = delete;
-    TConstCaptureValueMTProxy& operator=(const TConstCaptureValueMTProxy&) = delete;
 
     // A copy that follows the source's description like the value. It and its axes stay where they are.
     const TInfo& GetInfo() const override { return info_; }
@@ -83,10 +81,8 @@ private:
 
     // The source's thread.
     void Connect() {
-        source_.GetInfo().GetEventProvider().AddListener(sourceInfoChanged_);
-        source_.GetBeginCaptureEventProvider().AddListener(sourceBegin_);
-        source_.GetEndCaptureEventProvider().AddListener(sourceEnd_);
-        source_.GetValueChangedEventProvider().AddListener(sourceChanged_);
+        followInfo_.Follow(source_.GetInfo().GetEventProvider());
+        followSource_.Follow(&source_);
         info_.CopyFrom(source_.GetInfo());
         value_.Take(source_.GetValue());
         value_.Fetch();
@@ -94,10 +90,8 @@ private:
         captured_.Fetch();
     }
     void Disconnect() {
-        source_.GetInfo().GetEventProvider().RemoveListener(&sourceInfoChanged_);
-        source_.GetBeginCaptureEventProvider().RemoveListener(&sourceBegin_);
-        source_.GetEndCaptureEventProvider().RemoveListener(&sourceEnd_);
-        source_.GetValueChangedEventProvider().RemoveListener(&sourceChanged_);
+        followInfo_.Leave();
+        followSource_.Leave();
     }
     void OnSourceInfoChanged() {
         auto info = std::make_unique<CInfo>();
@@ -138,18 +132,17 @@ private:
         if (captureChanged && !isCaptured && life.IsAlive()) end_.Notify();
     }
 
-    using TListener = Core::TCommand<TConstCaptureValueMTProxy>;
-
     TSource& source_;
     System::IThreadInvoker& sourceInvoker_;
     CInfo info_;                         // the owner's thread
     std::unique_ptr<CInfo> pendingInfo_; // the source's latest, under the lock; null when the owner has it
     Core::CLifeMark life_;
-    TListener sourceInfoChanged_{this, &TConstCaptureValueMTProxy::OnSourceInfoChanged};
-    TListener sourceChanged_{this, &TConstCaptureValueMTProxy::OnSourceValueChanged};
-    TListener sourceBegin_{this, &TConstCaptureValueMTProxy::OnSourceBeginCapture};
-    TListener sourceEnd_{this, &TConstCaptureValueMTProxy::OnSourceEndCapture};
-    TListener update_{this, &TConstCaptureValueMTProxy::Update};
+    Core::TReaction<TConstCaptureValueMTProxy> followInfo_{this,
+                                                           &TConstCaptureValueMTProxy::OnSourceInfoChanged};
+    TObjectReaction<TConstCaptureValueMTProxy> followSource_{
+        this, &TConstCaptureValueMTProxy::OnSourceValueChanged,
+        &TConstCaptureValueMTProxy::OnSourceBeginCapture, &TConstCaptureValueMTProxy::OnSourceEndCapture};
+    Core::TCommand<TConstCaptureValueMTProxy> update_{this, &TConstCaptureValueMTProxy::Update};
     CProxyUpdater updater_;
 };
 
