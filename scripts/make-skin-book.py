@@ -9,14 +9,17 @@ only those are made, into build/book.pdf: to look at while writing. A chapter is
         picture="no"               only the text
         set="B1 Gain=6; Bands=5"   controls, as the host program sets them; product="dual" (stereo)
         do="--click 20,30"         other options of the host program
+        live="yes"                 the sound takes its time, for what is shown over time
     <element name="ROW" also="placing widgets"> ... </element>
-        Everything about one element of the skin language. `also` names the groups whose attributes it takes too:
+        Everything about one element of the skin language. `also` names the groups whose attributes it takes too; with
+        "range:x_" all of them have "x_" before their names, in what it publishes, too:
     <group name="placing" title="Place and size"> ... </group>
 
 Attributes stand in tables of the class "attributes", with three columns: name, meaning, what holds without it. What an
 element publishes, ".visible" and the like, stands in tables of the class "published": name, range, meaning.
 """
 import concurrent.futures
+import contextlib
 import html
 import os
 import pathlib
@@ -25,6 +28,7 @@ import shlex
 import subprocess
 import sys
 import tempfile
+import time
 
 ROOT = pathlib.Path(__file__).resolve().parent.parent
 BOOK = ROOT / "data/book"
@@ -37,18 +41,31 @@ def attributes_of(tag):
     return {name: html.unescape(value) for name, value in re.findall(r'([\w-]+)="([^"]*)"', tag)}
 
 
+def hear(command, sound, env):
+    """Runs a command that reads the sound from its input, and gives it no faster than people hear it."""
+    with subprocess.Popen(command, bufsize=0, stdin=subprocess.PIPE, stdout=subprocess.PIPE, stderr=subprocess.PIPE,
+                          env=env) as player:
+        with open(sound, "rb") as samples, contextlib.suppress(BrokenPipeError):
+            while part := samples.read(3528):  # 20 ms
+                player.stdin.write(part)
+                time.sleep(0.02)
+        output, errors = player.communicate()
+    return subprocess.CompletedProcess(command, player.returncode, output.decode(), errors.decode())
+
+
 def take_picture(example, number, sound, home):
     """The editor with the skin in it, after the sound was played."""
     picture = PICTURES / f"{number:03}.png"
-    command = [ROOT / "bin/tessel-host", "--input", sound, "--output", "/dev/null", "--picture", picture,
-               "--skin", EXAMPLES / example["file"]]
+    live = "live" in example
+    command = [ROOT / "bin/tessel-host", "--input", "/dev/stdin" if live else sound, "--output", "/dev/null",
+               "--picture", picture, "--skin", EXAMPLES / example["file"]]
     for setting in filter(None, map(str.strip, example.get("set", "").split(";"))):
         command += ["--set", setting]
     command += shlex.split(example.get("do", ""))
     command.append(ROOT / f"bin/tessel_{example.get('product', 'stereo')}.so")
     # The settings of whoever makes the book stay out of it.
-    done = subprocess.run(command, capture_output=True, text=True,
-                          env={**os.environ, "HOME": home, "XDG_CONFIG_HOME": home})
+    env = {**os.environ, "HOME": home, "XDG_CONFIG_HOME": home}
+    done = hear(command, sound, env) if live else subprocess.run(command, capture_output=True, text=True, env=env)
     if done.returncode or done.stdout:
         sys.exit(f"{example['file']}: {done.stdout}{done.stderr}")
     return picture
@@ -112,7 +129,10 @@ def complete(text):
 
     def element(match):
         given = attributes_of(match[0])
-        groups = [f'<a href="#{name}">{titles.get(name, name)}</a>' for name in given.get("also", "").split()]
+        groups = []
+        for name, _, prefix in (group.partition(":") for group in given.get("also", "").split()):
+            before = f" with <code>{prefix}</code>" if prefix else ""
+            groups.append(f'<a href="#{name}">{titles.get(name, name)}</a>{before}')
         also = f'<p class="also">It also takes: {", ".join(groups)}</p>' if groups else ""
         return f'<section class="element" id="{given["name"]}"><h3>{given["name"]}</h3>', also
 
