@@ -14,6 +14,7 @@ only those are made, into build/book.pdf: to look at while writing. A chapter is
         Everything about one element of the skin language. `also` names the groups whose attributes it takes too; with
         "range:x_" all of them have "x_" before their names, in what it publishes, too:
     <group name="placing" title="Place and size"> ... </group>
+        Groups may have "also" as well.
 
 Attributes stand in tables of the class "attributes", with three columns: name, meaning, what holds without it. What an
 element publishes, ".visible" and the like, stands in tables of the class "published": name, range, meaning.
@@ -127,25 +128,18 @@ def complete(text):
     """Headings, references and the first row of tables, which nobody writes by hand."""
     titles = dict(re.findall(r'<group name="(\w+)" title="([^"]*)"', text))
 
-    def element(match):
-        given = attributes_of(match[0])
+    def section(match):
+        kind, tag, content = match.groups()
+        given = attributes_of(tag)
         groups = []
         for name, _, prefix in (group.partition(":") for group in given.get("also", "").split()):
             before = f" with <code>{prefix}</code>" if prefix else ""
             groups.append(f'<a href="#{name}">{titles.get(name, name)}</a>{before}')
         also = f'<p class="also">It also takes: {", ".join(groups)}</p>' if groups else ""
-        return f'<section class="element" id="{given["name"]}"><h3>{given["name"]}</h3>', also
+        title = given.get("title", given["name"])
+        return f'<section class="{kind}" id="{given["name"]}"><h3>{title}</h3>{content}{also}</section>'
 
-    parts = []
-    for part in re.split(r"(<element\b.*?</element>)", text, flags=re.S):
-        start = re.match(r"<element\b[^>]*>", part)
-        if start:
-            opening, also = element(start)
-            part = opening + part[start.end():-len("</element>")] + also + "</section>"
-        parts.append(part)
-    text = "".join(parts)
-    text = re.sub(r'<group name="(\w+)" title="([^"]*)">', r'<section class="group" id="\1"><h3>\2</h3>', text)
-    text = text.replace("</group>", "</section>")
+    text = re.sub(r"<(element|group)\b([^>]*)>(.*?)</\1>", section, text, flags=re.S)
     for kind, heads in {"attributes": ("Attribute", "", "Without it"), "published": ("Publishes", "Values", "")}.items():
         row = "".join(f"<th>{head}</th>" for head in heads)
         text = text.replace(f'<table class="{kind}">', f'<table class="{kind}"><tr>{row}</tr>')
