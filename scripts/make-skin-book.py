@@ -142,7 +142,7 @@ def complete(text):
     text = re.sub(r"<(element|group)\b([^>]*)>(.*?)</\1>", section, text, flags=re.S)
     for kind, heads in {"attributes": ("Attribute", "", "Without it"), "published": ("Publishes", "Values", "")}.items():
         row = "".join(f"<th>{head}</th>" for head in heads)
-        text = text.replace(f'<table class="{kind}">', f'<table class="{kind}"><tr>{row}</tr>')
+        text = text.replace(f'<table class="{kind}">', f'<table class="{kind}"><thead><tr>{row}</tr></thead>')
     return text
 
 
