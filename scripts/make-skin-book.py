@@ -141,6 +141,7 @@ def complete(text):
         return f'<section class="{kind}" id="{given["name"]}"><h3>{title}</h3>{content}{also}</section>'
 
     text = re.sub(r"<(element|group)\b([^>]*)>(.*?)</\1>", section, text, flags=re.S)
+    text = re.sub(r"(?<=, )\.(?=[a-z])", "&#8203;.", text)  # lines don't break before a point by themselves
     for kind, heads in {"attributes": ("Attribute", "", "Without it"), "published": ("Publishes", "Values", "")}.items():
         row = "".join(f"<th>{head}</th>" for head in heads)
         text = text.replace(f'<table class="{kind}">', f'<table class="{kind}"><thead><tr>{row}</tr></thead>')
