@@ -373,3 +373,11 @@ for my $state ('', '_hover') {
 }
 picture('crossover_thumb_mouse_mask', 15, $tall, rect(0, 0, 15, $tall, 0, '#000000') . rect(0, 0, 15, 18, 0, '#ffffff')
     . rect(3, 18, 9, $tall - 18, 0, '#ffffff'));
+
+# ---- a thumb for pads, for an example of the skin maker's book
+
+for my $state ('', '_hover') {
+    my $color = $state ? '#ffffff' : $c{accent};
+    picture("../Examples/img/thumb$state", 25, 25, qq(<circle cx="12.5" cy="12.5" r="10.5" fill="$c{raised}" )
+        . qq(stroke="$color" stroke-width="2"/><circle cx="12.5" cy="12.5" r="2.5" fill="$color"/>));
+}
