@@ -147,15 +147,17 @@ def complete(text):
     def section(match):
         kind, tag, content = match.groups()
         given = attributes_of(tag)
-        groups = []
+        prefixes = {}
         for name, _, prefix in (group.partition(":") for group in given.get("also", "").split()):
-            before = f" with <code>{prefix}</code>" if prefix else ""
-            groups.append(f'<a href="#{name}">{titles.get(name, name)}</a>{before}')
+            prefixes.setdefault(name, []).append(f"<code>{prefix}</code>" if prefix else "")
+        groups = [f'<a href="#{name}">{titles.get(name, name)}</a>' + (f' with {", ".join(found)}' if found[0] else "")
+                  for name, found in prefixes.items()]
         also = f'<p class="also">It also takes: {", ".join(groups)}</p>' if groups else ""
         title = given.get("title", given["name"])
         return f'<section class="{kind}" id="{given["name"]}"><h3>{title}</h3>{content}{also}</section>'
 
     text = re.sub(r"<(element|group)\b([^>]*)>(.*?)</\1>", section, text, flags=re.S)
+    text = re.sub(r"(?<=, )\.(?=[a-z])", "&#8203;.", text)  # lines don't break before a point by themselves
     for kind, heads in {"attributes": ("Attribute", "", "Without it"), "published": ("Publishes", "Values", "")}.items():
         row = "".join(f"<th>{head}</th>" for head in heads)
         text = text.replace(f'<table class="{kind}">', f'<table class="{kind}"><thead><tr>{row}</tr></thead>')

@@ -425,3 +425,11 @@ for my $side (-1, 1) { # left, right
 picture('pages', 152, 48, join '', map {
     box(0, $_ * 24, 152, 24, 12, '#14161a', $c{line}) . rect(2 + $_ * 74, $_ * 24 + 2, 74, 20, 10, '#3d4553')
 } 0, 1);
+
+# ---- a thumb for pads, for an example of the skin maker's book
+
+for my $state ('', '_hover') {
+    my $color = $state ? '#ffffff' : $c{accent};
+    picture("thumb$state", 25, 25, qq(<circle cx="12.5" cy="12.5" r="10.5" fill="$c{raised}" )
+        . qq(stroke="$color" stroke-width="2"/><circle cx="12.5" cy="12.5" r="2.5" fill="$color"/>));
+}
