@@ -162,9 +162,10 @@ protected:
             if (name == "SKIN") around.clear();
             if (name == "TABLE_ROW") around.push_back("TABLE");
             if (std::regex_match(name, std::regex(".+_3D")) && name != "VIEW_3D") around.push_back("VIEW_3D");
-            for (const char* answer : {static_cast<const char*>(nullptr), "x", "1", "true"}) {
+            for (const char* answer : {static_cast<const char*>(nullptr), "x", "1", "true", "vertical"}) {
                 CCuriousAttributes attributes(answer), none(nullptr);
                 factory.Reset();
+                parser.SetLimits({100'000, 100'000}); // this is no single skin
                 IParserElementHandler& player = parser.GetElementHandler();
                 for (const char* outer : around)
                     player.OnStartElement(outer, &none);
@@ -214,7 +215,8 @@ TEST_F(SkinBook, ItsExamplesUseOnlyWhatIsThere) {
         const std::string text = ReadFile(file.path());
         for (std::sregex_iterator found(text.begin(), text.end(), tag), end; found != end; ++found) {
             const auto element = told.find((*found)[1]);
-            if (element == told.end()) continue; // a template or a definition
+            // Those of a template are its own, and so is the name of whoever uses it.
+            if (element == told.end() || element->first == "TEMPLATE") continue;
             const std::string attributes = (*found)[2];
             for (std::sregex_iterator name(attributes.begin(), attributes.end(), attribute); name != end;
                  ++name)
