@@ -154,36 +154,52 @@ protected:
         parser.SetRootElementName("");
         ISkinModel& model = window.GetSkinUI().GetModel();
         model.GetExposure()->Add("*");
+        const Core::TReaction<SkinBook, const TEntry&> listen(model.GetObjects().GetEntryAddedEvents(), this,
+                                                              &SkinBook::OnAdded);
 
-        const std::regex derived("\\.(info|default|min|max)$"); // which every value has
         TElements elements;
-        for (const std::string& name : parser.GetElementNames()) {
-            std::vector<const char*> around = {"SKIN"};
-            if (name == "SKIN") around.clear();
-            if (name == "TABLE_ROW") around.push_back("TABLE");
-            if (std::regex_match(name, std::regex(".+_3D")) && name != "VIEW_3D") around.push_back("VIEW_3D");
-            for (const char* answer : {static_cast<const char*>(nullptr), "x", "1", "true", "vertical"}) {
+        const auto ask = [&](const std::string& name, const std::vector<const char*>& around) {
+            SElement& element = elements[name];
+            for (const char* answer : {"x", "1", "true", "vertical", static_cast<const char*>(nullptr)}) {
                 CCuriousAttributes attributes(answer), none(nullptr);
-                factory.Reset();
-                parser.SetLimits({100'000, 100'000}); // this is no single skin
                 IParserElementHandler& player = parser.GetElementHandler();
+                parser.SetLimits({100'000, 100'000}); // this is no single skin
+                if (name == "SKIN") factory.Reset();
                 for (const char* outer : around)
                     player.OnStartElement(outer, &none);
                 player.OnStartElement(name.c_str(), &attributes);
-                SElement& element = elements[name];
                 element.attributes.insert(attributes.asked.begin(), attributes.asked.end());
-                ForEachObject(model.GetObjects(), [&](const std::string& id, Runtime::IDynamicObject&) {
-                    const std::string start = attributes.id + ".";
-                    if (id.compare(0, start.size(), start) == 0 && !std::regex_search(id, derived))
+                for (const std::string& id : std::exchange(added_, {}))
+                    if (id.compare(0, attributes.id.size() + 1, attributes.id + ".") == 0)
                         element.published.insert(id.substr(attributes.id.size()));
-                });
+                if (name == "SKIN") continue; // all others stand in the last one
                 player.OnEndElement(name.c_str());
                 for (const char* outer : around)
                     player.OnEndElement(outer);
             }
+        };
+        ask("SKIN", {});
+        for (const std::string& name : parser.GetElementNames()) {
+            if (name == "SKIN") continue;
+            if (name == "TABLE_ROW")
+                ask(name, {"TABLE"});
+            else if (std::regex_match(name, std::regex("(GRID|.*CURVES|.*SURFACE)_3D")))
+                ask(name, {"VIEW_3D"});
+            else
+                ask(name, {});
         }
         return elements;
     }
+
+private:
+    using TEntry = ISkinDynamicObjectsDictionary::Entry;
+
+    void OnAdded(const TEntry& entry) {
+        static const std::regex derived("\\.(info|default|min|max)$"); // which every value has
+        if (!std::regex_search(entry.id, derived)) added_.push_back(entry.id);
+    }
+
+    std::vector<std::string> added_; // to the skin's model
 };
 
 } // namespace
