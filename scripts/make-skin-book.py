@@ -178,7 +178,8 @@ def make_index(text):
 
 def main():
     chapters = sys.argv[1:] or sorted(path.name for path in BOOK.glob("[0-9]*.html"))
-    text = "\n".join((BOOK / name).read_text() for name in chapters)
+    head, text = (BOOK / "book.html").read_text().split("<body>")
+    text = text.replace("<chapters/>", "\n".join((BOOK / name).read_text() for name in chapters))
     examples = [attributes_of(tag) for tag in re.findall(r"<example\b[^>]*>", text)]
 
     PICTURES.mkdir(parents=True, exist_ok=True)
@@ -191,9 +192,7 @@ def main():
     shown = iter([show_example(*pair) for pair in zip(examples, pictures)])
     text = complete(re.sub(r"<example\b[^>]*>", lambda _: next(shown), text))
 
-    page = (BOOK / "book.html").read_text()
-    page = page.replace("<contents/>", make_contents(text)).replace("<chapters/>", text)
-    page = page.replace("<index/>", make_index(text))
+    page = head + "<body>" + text.replace("<contents/>", make_contents(text)).replace("<index/>", make_index(text))
     target = ROOT / ("build/book.pdf" if sys.argv[1:] else "data/common/Skins/Making Skins.pdf")
     # The pictures' names in the PDF depend on their addresses: these are the same wherever the project stands.
     subprocess.run(["weasyprint", "--base-url", "file:///proc/self/cwd/", "-", target], input=page.encode(), check=True,
