@@ -128,7 +128,8 @@ def show_example(example, picture):
     names = example.get("show")
     if names:
         text = pick(text, names.split())
-    code = "" if names == "" else f"<pre>{colour(text)}</pre>"
+    whole = ' class="whole"' if text.count("\n") < 30 else ""
+    code = "" if names == "" else f"<pre{whole}>{colour(text)}</pre>"
     if not picture:
         return code
     width = get_size(picture)[0] * SCALE
@@ -165,15 +166,32 @@ def complete(text):
 
 
 def make_contents(text):
+    """The chapters, with what they are about."""
     lines = []
-    for name, title in re.findall(r'<h1 id="([\w-]+)">(.*?)</h1>', text):
-        lines.append(f'<li><a href="#{name}">{title}</a></li>')
+    for name, title, chapter in re.findall(r'<h1 id="([\w-]+)">(.*?)</h1>(.*?)(?=<h1|$)', text, flags=re.S):
+        parts = [heading for heading in re.findall(r"<h2[^>]*>(.*?)</h2>", chapter) if heading != "The elements"]
+        lines.append(f'<li><a href="#{name}">{title}</a><span>{" &middot; ".join(parts)}</span></li>')
     return "<ol>" + "".join(lines) + "</ol>"
 
 
 def make_index(text):
-    names = sorted(re.findall(r'class="element" id="(\w+)"', text))
-    return "<ul>" + "".join(f'<li><a href="#{name}">{name}</a></li>' for name in names) + "</ul>"
+    """Elements, groups and attributes, with the sections that tell about them."""
+    places = {}
+    for kind, name, title, section in re.findall(
+            r'<section class="(element|group)" id="(\w+)"><h3>(.*?)</h3>(.*?)</section>', text, flags=re.S):
+        places.setdefault(title, []).append(name)
+        for table in re.findall(r'<table class="attributes">(.*?)</table>', section, flags=re.S):
+            for cell in re.findall(r"<tr>\s*<td>(.*?)</td>", table, flags=re.S):
+                for attribute in re.split(r",\s*", cell.strip()):
+                    if not re.search(r"_mask$|[*]", attribute):
+                        places.setdefault(attribute, []).append(name)
+    lines = []
+    for title in sorted(places, key=str.lower):
+        if len(places[title]) > 6:  # "id" and the like
+            continue
+        links = ", ".join(f'<a href="#{name}"></a>' for name in dict.fromkeys(places[title]))
+        lines.append(f'<li{"" if " " in title else " class=code"}><b>{title}</b> {links}</li>')
+    return "<ul>" + "".join(lines) + "</ul>"
 
 
 def main():
