@@ -1,17 +1,19 @@
 // tessel-host: the small host with which anyone can try the plug-ins.
-#include "host/CHostLibrary.h"
 #include "host/Play.h"
 
 #include <algorithm>
+#include <csignal>
 #include <iostream>
 
 namespace {
 
-volatile std::sig_atomic_t isInterrupted = 0;
+std::atomic<bool> isInterrupted = false;
+volatile std::sig_atomic_t lastSignal = 0;
 
 // Lets the program tidy up; the same signal again ends it at once.
 void Interrupt(int signal) {
-    isInterrupted = 1;
+    lastSignal = signal;
+    isInterrupted = true;
     std::signal(signal, SIG_DFL);
 }
 
@@ -25,11 +27,14 @@ int main(int count, char** words) {
     for (const int signal : {SIGINT, SIGTERM, SIGHUP})
         if (std::signal(signal, Interrupt) == SIG_IGN) std::signal(signal, SIG_IGN);
     std::signal(SIGXFSZ, SIG_IGN); // a file that must not grow is a failure like a full disk
+    int result = 0;
     try {
         Play(SPlayOptions::Parse(count - 1, words + 1), std::cout, &isInterrupted);
-        return 0;
     } catch (const std::exception& failure) {
         std::cerr << "tessel-host: " << failure.what() << "\n";
-        return 1;
+        result = dynamic_cast<const CNoDisplay*>(&failure) ? 2 : 1;
     }
+    std::cout.flush();
+    if (isInterrupted) std::raise(lastSignal); // as others end: a shell's loop then ends, too
+    return result;
 }

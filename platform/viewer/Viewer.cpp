@@ -299,7 +299,7 @@ void Run(Screen& screen, const ViewerAttendance& attendance) {
 
 } // namespace
 
-Viewer::Viewer(const std::string& title, const volatile std::sig_atomic_t* isInterrupted) {
+Viewer::Viewer(const std::string& title, const std::atomic<bool>* isInterrupted) {
     std::promise<void> promise;
     const std::future<void> isTried = promise.get_future();
     thread_ = std::thread([this, title, isInterrupted, promise = std::move(promise)]() mutable {

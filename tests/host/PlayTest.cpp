@@ -258,7 +258,7 @@ TEST(PlayTest, FailsInOneClearLineAndLeavesFilesAlone) {
     options.output = output;
     options.tail = 1000;
     std::ostringstream list;
-    const volatile std::sig_atomic_t isInterrupted = 1;
+    const std::atomic<bool> isInterrupted = true;
     EXPECT_THROW(Play(options, list, &isInterrupted), CHostFailure);
 
     // Before anything is played, or somebody would mix for nothing.
