@@ -34,7 +34,7 @@ CSoundWriter::CSoundWriter(const std::string& path, int rate, int channels, long
     info.format = (isLong ? SF_FORMAT_RF64 : SF_FORMAT_WAV) | SF_FORMAT_FLOAT;
     file_.reset(sf_open(target_.GetTemporaryPath().c_str(), SFM_WRITE, &info));
     if (!file_) throw CHostFailure("Can't write the sound " + path + ": " + sf_strerror(nullptr));
-    // The peaks come with the time: without them the same sound gives the same file.
+    // The peaks come with the time: without them the same sound gives the same file. An RF64 keeps them.
     sf_command(file_.get(), SFC_SET_ADD_PEAK_CHUNK, nullptr, SF_FALSE);
     if (isLong) sf_command(file_.get(), SFC_RF64_AUTO_DOWNGRADE, nullptr, SF_TRUE);
 }

@@ -10,11 +10,12 @@ namespace {
 std::atomic<bool> isInterrupted = false;
 volatile std::sig_atomic_t lastSignal = 0;
 
-// Lets the program tidy up; the same signal again ends it at once.
+// Lets the program tidy up. A second Ctrl+C ends it at once; the other signals come twice by themselves when
+// a terminal is closed.
 void Interrupt(int signal) {
     lastSignal = signal;
     isInterrupted = true;
-    std::signal(signal, SIG_DFL);
+    if (signal == SIGINT) std::signal(signal, SIG_DFL);
 }
 
 } // namespace
@@ -35,6 +36,9 @@ int main(int count, char** words) {
         result = dynamic_cast<const CNoDisplay*>(&failure) ? 2 : 1;
     }
     std::cout.flush();
-    if (isInterrupted) std::raise(lastSignal); // as others end: a shell's loop then ends, too
+    if (isInterrupted) { // ends as others do: a shell's loop then ends, too
+        std::signal(lastSignal, SIG_DFL);
+        std::raise(lastSignal);
+    }
     return result;
 }
