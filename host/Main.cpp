@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <csignal>
+#include <ctime>
 #include <iostream>
 
 namespace {
@@ -10,12 +11,17 @@ namespace {
 std::atomic<bool> isInterrupted = false;
 volatile std::sig_atomic_t lastSignal = 0;
 
-// Lets the program tidy up. A second Ctrl+C ends it at once; the other signals come twice by themselves when
-// a terminal is closed.
+// Lets the program tidy up. Who asks again later ends it at once; a terminal that is closed asks twice by
+// itself.
 void Interrupt(int signal) {
+    static volatile std::time_t first = 0;
+    const std::time_t now = std::time(nullptr);
+    if (!first) first = now;
     lastSignal = signal;
     isInterrupted = true;
-    if (signal == SIGINT) std::signal(signal, SIG_DFL);
+    if (now <= first + 1) return;
+    std::signal(signal, SIG_DFL);
+    std::raise(signal);
 }
 
 } // namespace

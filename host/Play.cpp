@@ -192,7 +192,9 @@ void Play(const SPlayOptions& options, std::ostream& out, const std::atomic<bool
         viewer = std::make_unique<Viewer>(std::filesystem::path(options.library).stem(), isInterrupted);
         if (!viewer->IsOpen() && IsSet(isInterrupted)) throw CHostFailure("Interrupted");
         if (!viewer->IsOpen()) throw CNoDisplay("There is no display for the editor");
-        if (options.load.empty() && !start.empty())
+        if (options.save.empty())
+            std::cerr << "tessel-host: Your mix isn't saved: --save FILE keeps it" << std::endl;
+        else if (options.load.empty() && !start.empty())
             std::cerr << "tessel-host: Going on with the mix in " << options.save << std::endl;
         speaker = std::make_unique<CSpeaker>(path.GetRate(), path.GetOutputChannels(), std::cerr);
     }
