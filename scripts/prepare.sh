@@ -10,7 +10,7 @@ test_packages="libgtest-dev locales"
 # built or ended. Whatever lives longer must not inherit the lock, which is file 9.
 lock() { # NAME
     mkdir -p build
-    [ -z "$(find build ! -writable -print -quit)" ] ||
+    [ -z "$(find build -uid 0 ! -writable -print -quit 2>/dev/null)" ] ||
         { echo "Root has built here before. To go on: sudo chown -R $(id -un) build bin" >&2; exit 1; }
     exec 9>"build/$1.lock"
     flock -n 9 || { echo "Waiting for another build here to end"; flock 9; }
