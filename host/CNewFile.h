@@ -1,11 +1,12 @@
 // A file on its way: it gets its name only when it is complete, and whatever stood there before stays until
-// then.
+// then. Afterwards the same people may read and write it as before.
 #pragma once
 
 #include <string>
 
 class CNewFile {
 public:
+    // Throws CHostFailure where nothing can be written: at once, and not when an hour's work is done.
     explicit CNewFile(const std::string& path);
     ~CNewFile(); // removes what isn't finished
     CNewFile(const CNewFile&) = delete;

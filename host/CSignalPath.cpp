@@ -50,6 +50,10 @@ CSignalPath::CSignalPath(const CHostLibrary& library, std::unique_ptr<CSoundRead
       in_(inputs_, options.block),
       out_(outputs_, options.block) {}
 
+long long CSignalPath::GetTime(double seconds) const { return std::llround(seconds * rate_); }
+
+long long CSignalPath::GetLength() const { return (reader_ ? reader_->GetLength() : 0) + tail_; }
+
 int CSignalPath::Render(int wanted) {
     int samples = reader_ ? reader_->Read(source_.data(), wanted) : 0;
     if (samples == 0) {

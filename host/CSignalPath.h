@@ -15,6 +15,8 @@ public:
     // The others follow the first one's controls.
     const std::vector<std::unique_ptr<CHostInstance>>& GetInstances() const { return instances_; }
     double GetRate() const { return rate_; }
+    long long GetTime(double seconds) const; // in samples
+    long long GetLength() const;             // the same; at most
     int GetOutputChannels() const { return outputChannels_; }
 
     // The next samples of the file, and then of the silence that goes on after it. Answers how many there

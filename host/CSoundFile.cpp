@@ -4,12 +4,15 @@
 
 #include <sndfile.h>
 
+#include <algorithm>
+
 CSoundReader::CSoundReader(const std::string& path) : path_(path), file_(nullptr, sf_close) {
     SF_INFO info = {};
     file_.reset(sf_open(path.c_str(), SFM_READ, &info));
     if (!file_) throw CHostFailure("Can't read the sound " + path + ": " + sf_strerror(nullptr));
     rate_ = info.samplerate;
     channels_ = info.channels;
+    length_ = std::min<long long>(info.frames, 1LL << 48); // what nobody knows is the greatest number
 }
 
 int CSoundReader::Read(float* samples, int frames) {
@@ -21,24 +24,22 @@ int CSoundReader::Read(float* samples, int frames) {
 
 bool CSoundReader::Rewind() { return sf_seek(file_.get(), 0, SEEK_SET) == 0; }
 
-CSoundWriter::CSoundWriter(const std::string& path, int rate, int channels)
-    : path_(path),
-      target_(path),
-      file_(nullptr, sf_close),
-      room_(4'294'000'000 / (sizeof(float) * channels)) {
+CSoundWriter::CSoundWriter(const std::string& path, int rate, int channels, long long length)
+    : path_(path), target_(path), file_(nullptr, sf_close) {
+    constexpr long long MostBytes = 4'294'000'000; // a WAV counts them in 32 bits
+    const bool isLong = length > MostBytes / static_cast<long long>(sizeof(float) * channels);
     SF_INFO info = {};
     info.samplerate = rate;
     info.channels = channels;
-    info.format = SF_FORMAT_WAV | SF_FORMAT_FLOAT;
+    info.format = (isLong ? SF_FORMAT_RF64 : SF_FORMAT_WAV) | SF_FORMAT_FLOAT;
     file_.reset(sf_open(target_.GetTemporaryPath().c_str(), SFM_WRITE, &info));
     if (!file_) throw CHostFailure("Can't write the sound " + path + ": " + sf_strerror(nullptr));
-    // The peaks come with the time: without them the same sound gives the same file.
+    // The peaks come with the time: without them the same sound gives the same file. An RF64 keeps them.
     sf_command(file_.get(), SFC_SET_ADD_PEAK_CHUNK, nullptr, SF_FALSE);
+    if (isLong) sf_command(file_.get(), SFC_RF64_AUTO_DOWNGRADE, nullptr, SF_TRUE);
 }
 
 void CSoundWriter::Write(const float* samples, int frames) {
-    room_ -= frames;
-    if (room_ < 0) throw CHostFailure("Can't write the sound " + path_ + ": it gets too long for a WAV");
     if (sf_writef_float(file_.get(), samples, frames) != frames)
         throw CHostFailure("Can't write the sound " + path_ + ": " + sf_strerror(file_.get()));
 }

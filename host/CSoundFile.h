@@ -12,19 +12,23 @@ public:
     explicit CSoundReader(const std::string& path); // throws CHostFailure
     int GetRate() const { return rate_; }
     int GetChannels() const { return channels_; }
-    int Read(float* samples, int frames); // answers how many there were; throws CHostFailure
-    bool Rewind();                        // false for what can't be read twice
+    long long GetLength() const { return length_; } // in frames; at most, where the sound comes from a pipe
+    int Read(float* samples, int frames);           // answers how many there were; throws CHostFailure
+    bool Rewind();                                  // false for what can't be read twice
 
 private:
     std::string path_;
     std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> file_;
     int rate_, channels_;
+    long long length_;
 };
 
 // A WAV of 32-bit floats, there only when it is complete.
 class CSoundWriter {
 public:
-    CSoundWriter(const std::string& path, int rate, int channels); // throws CHostFailure
+    // Where more frames may come than a WAV can count, `length` says so: the file becomes an RF64 when they
+    // do. Throws CHostFailure.
+    CSoundWriter(const std::string& path, int rate, int channels, long long length = 0);
     void Write(const float* samples, int frames);
     void Finish();
 
@@ -32,5 +36,4 @@ private:
     std::string path_;
     CNewFile target_;
     std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> file_;
-    long long room_; // for frames: the format counts its bytes in 32 bits
 };

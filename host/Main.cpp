@@ -1,18 +1,27 @@
 // tessel-host: the small host with which anyone can try the plug-ins.
-#include "host/CHostLibrary.h"
 #include "host/Play.h"
 
 #include <algorithm>
+#include <csignal>
+#include <ctime>
 #include <iostream>
 
 namespace {
 
-volatile std::sig_atomic_t isInterrupted = 0;
+std::atomic<bool> isInterrupted = false;
+volatile std::sig_atomic_t lastSignal = 0;
 
-// Lets the program tidy up; the same signal again ends it at once.
+// Lets the program tidy up. Who asks again later ends it at once; a terminal that is closed asks twice by
+// itself.
 void Interrupt(int signal) {
-    isInterrupted = 1;
+    static volatile std::time_t first = 0;
+    const std::time_t now = std::time(nullptr);
+    if (!first) first = now;
+    lastSignal = signal;
+    isInterrupted = true;
+    if (now <= first + 1) return;
     std::signal(signal, SIG_DFL);
+    std::raise(signal);
 }
 
 } // namespace
@@ -25,11 +34,17 @@ int main(int count, char** words) {
     for (const int signal : {SIGINT, SIGTERM, SIGHUP})
         if (std::signal(signal, Interrupt) == SIG_IGN) std::signal(signal, SIG_IGN);
     std::signal(SIGXFSZ, SIG_IGN); // a file that must not grow is a failure like a full disk
+    int result = 0;
     try {
         Play(SPlayOptions::Parse(count - 1, words + 1), std::cout, &isInterrupted);
-        return 0;
     } catch (const std::exception& failure) {
         std::cerr << "tessel-host: " << failure.what() << "\n";
-        return 1;
+        result = dynamic_cast<const CNoDisplay*>(&failure) ? 2 : 1;
     }
+    std::cout.flush();
+    if (isInterrupted) { // ends as others do: a shell's loop then ends, too
+        std::signal(lastSignal, SIG_DFL);
+        std::raise(lastSignal);
+    }
+    return result;
 }

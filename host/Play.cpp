@@ -1,67 +1,21 @@
 #include "host/Play.h"
 
-#include "host/CEditorWindow.h"
-#include "host/CSignalPath.h"
+#include "host/CActions.h"
 #include "host/CSpeaker.h"
+#include "host/States.h"
 #include "platform/viewer/Viewer.h"
 
-#include <nativefile.h>
-
 #include <algorithm>
-#include <atomic>
 #include <cmath>
-#include <cstring>
 #include <filesystem>
-#include <fstream>
 #include <future>
 #include <iostream>
-#include <sstream>
 
 namespace {
 
-// The plug-in ignores what it can't read; the user should know.
-std::string ReadState(const std::string& path) {
-    std::ifstream file(path, std::ios::binary);
-    if (!file) throw CHostFailure("Can't read the state " + path);
-    std::ostringstream text;
-    text << file.rdbuf();
-    const std::string state = text.str();
-    const std::size_t start = state.find_first_not_of("\xEF\xBB\xBF \t\r\n");
-    if (start == std::string::npos || state[start] != '<') throw CHostFailure(path + " holds no state");
-    if (state[state.find_last_not_of(std::string(" \t\r\n\0", 5))] != '>')
-        throw CHostFailure("The state " + path + " ends too early");
-    return state;
-}
+constexpr char TooShort[] = "The sound ends before all is done: --tail makes it longer";
 
-// How many parameters a state holds, which tells the mixers apart; 0 when it holds none.
-int CountParameters(const std::string& state) {
-    constexpr char Start[] = "<paramCount>";
-    const std::size_t count = state.find(Start, state.find("<inputParams>"));
-    return count == std::string::npos ? 0 : std::atoi(state.c_str() + count + std::strlen(Start));
-}
-
-// The state with another skin for the editor: what it says of one stands before the editor's version.
-std::string Dress(std::string state, const std::string& skin) {
-    constexpr char Editor[] = "<GUI>";
-    std::error_code error;
-    const std::filesystem::path file = std::filesystem::absolute(skin, error);
-    if (!std::ifstream(file)) throw CHostFailure("Can't read the skin " + skin);
-    std::string name;
-    for (const char c : NativeFile::GetWindowsPath(file.lexically_normal().string()))
-        name += c == '&' ? "&amp;" : c == '<' ? "&lt;" : std::string(1, c);
-    const std::size_t start = state.find(Editor) + std::strlen(Editor);
-    const std::size_t end = state.find("<version>", start);
-    if (end == std::string::npos) throw CHostFailure("The plug-in has no skins");
-    return state.replace(start, end - start, "<useDefault>0</useDefault><skinFile>" + name + "</skinFile>");
-}
-
-void WriteState(const std::string& path, const std::string& state) {
-    CNewFile target(path);
-    std::ofstream file(target.GetTemporaryPath(), std::ios::binary);
-    file << state;
-    file.close();
-    if (!file || !target.Finish()) throw CHostFailure("Can't write the state " + path);
-}
+bool IsSet(const std::atomic<bool>* isInterrupted) { return isInterrupted && *isInterrupted; }
 
 // Links and other spellings of the path lead there too. Devices take whatever comes.
 bool IsSameFile(const std::string& path, const std::string& other) {
@@ -87,15 +41,17 @@ void CheckFilesStay(const SPlayOptions& options) {
         throw CHostFailure("Each result needs a file of its own");
 }
 
-// Whoever has mixed for an hour must not hear only then that there is no such folder.
-void CheckPlace(const char* what, const std::string& path) {
-    if (path.empty()) return;
-    const CNewFile target(path);
+// The state to begin with; nothing for the defaults. Who mixes by hand goes on with what the file holds that
+// is to be saved: yesterday's command, typed again, would write the defaults over yesterday's mix.
+std::string ReadStart(const SPlayOptions& options) {
     std::error_code error;
-    const bool isDevice =
-        std::filesystem::exists(target.GetTemporaryPath(), error); // or a pipe: leave it alone
-    if (!isDevice && !std::ofstream(target.GetTemporaryPath()))
-        throw CHostFailure(std::string("Can't write the ") + what + " " + path);
+    const bool goesOn = options.showsEditor && std::filesystem::is_regular_file(options.save, error) &&
+                        !std::filesystem::is_empty(options.save, error);
+    if (options.load.empty()) return goesOn ? ReadState(options.save) : "";
+    if (goesOn && !IsSameFile(options.load, options.save))
+        throw CHostFailure(options.save +
+                           " holds a mix: leave out --load to go on with it, or save under another name");
+    return ReadState(options.load);
 }
 
 std::string ToLetters(int32_t id) {
@@ -122,27 +78,19 @@ void List(const IPlugIn& plugIn, const CHostInstance& instance, std::ostream& ou
     if (!out.flush()) throw CHostFailure("Can't write the list");
 }
 
-void Act(const SPlayOptions::SAction& action, CHostInstance& instance) {
-    for (const auto& message : action.midi)
-        instance.QueueMidi(message.data());
-    if (action.control.empty()) return;
-    instance.MoveControlToText(instance.FindControl(action.control), action.text);
-}
-
-// Puts them into the state that the options name, if any, and looks at what will be set before it is played.
-void Prepare(const std::vector<std::unique_ptr<CHostInstance>>& instances, const SPlayOptions& options) {
-    if (!options.load.empty()) {
-        const std::string state = ReadState(options.load);
-        const int parameters = CountParameters(state);
-        if (parameters && parameters != CountParameters(instances[0]->SaveState()))
-            throw CHostFailure("The state " + options.load + " is another mixer's");
-        for (const auto& instance : instances)
-            if (!instance->LoadState(state))
-                throw CHostFailure("The plug-in doesn't take the state " + options.load);
-    }
-    if (!options.skin.empty() && !instances[0]->LoadState(Dress(instances[0]->SaveState(), options.skin)))
+// Puts them into the state to begin with, and looks at what will be set before it is played.
+void Prepare(const CSignalPath& path, const SPlayOptions& options, const std::string& start) {
+    CHostInstance& first = *path.GetInstances()[0];
+    const std::string& name = options.load.empty() ? options.save : options.load;
+    const int parameters = CountParameters(start);
+    if (parameters && parameters != CountParameters(first.SaveState()))
+        throw CHostFailure("The state " + name + " is another mixer's" +
+                           (options.load.empty() ? ": save under another name" : ""));
+    for (const auto& instance : path.GetInstances())
+        if (!start.empty() && !instance->LoadState(start))
+            throw CHostFailure("The plug-in doesn't take the state " + name);
+    if (!options.skin.empty() && !first.LoadState(Dress(first.SaveState(), options.skin)))
         throw CHostFailure("The plug-in doesn't take the skin " + options.skin);
-    const CHostInstance& first = *instances[0];
     for (const SPlayOptions::SAction& action : options.actions) {
         if (action.control.empty()) continue;
         const int control = first.FindControl(action.control);
@@ -151,54 +99,31 @@ void Prepare(const std::vector<std::unique_ptr<CHostInstance>>& instances, const
             throw CHostFailure(action.control + " takes " + first.GetControlChoices(control) + ", not \"" +
                                action.text + "\"");
     }
+    if (!options.showsEditor && !options.actions.empty() &&
+        path.GetTime(options.actions.back().time) > path.GetLength())
+        throw CHostFailure(TooShort);
 }
 
-using TSignal = const volatile std::sig_atomic_t*; // null when nobody can interrupt
-
-bool IsSet(TSignal signal) { return signal && *signal; }
-
-// What is to be done at certain times, in samples from the start.
-class CActions {
-public:
-    CActions(const SPlayOptions& options, const CSignalPath& path, CEditorWindow* editor,
-             TSignal isInterrupted)
-        : path_(path),
-          editor_(editor),
-          isInterrupted_(isInterrupted),
-          next_(options.actions.begin()),
-          end_(options.actions.end()) {}
-
-    void DoUntil(long long time) {
-        for (; next_ != end_ && GetNextTime() <= time; ++next_) {
-            Act(*next_, *path_.GetInstances()[0]); // the others follow it
-            // In some skins a gesture takes seconds: nobody waits for the others.
-            for (const SPlayOptions::SGesture& gesture : next_->gestures)
-                if (!IsSet(isInterrupted_)) editor_->Act(gesture);
+// Prints what message boxes said while nobody attended: where a skin has mistakes, for example.
+struct SUnseenMessages {
+    std::ostream* out; // null while a person sees them
+    ~SUnseenMessages() { Print(); }
+    // False when the plug-in has asked for another skin than the one that it can't show.
+    bool Print() {
+        bool isContent = true;
+        if (!out) return isContent;
+        for (const Desktop::DialogRecord& box : Desktop::TakeDialogRecords()) {
+            if (box.kind == Desktop::DialogRecord::Kind::MessageBox)
+                *out << box.caption << ": " << box.text << "\n";
+            isContent &= box.kind != Desktop::DialogRecord::Kind::OpenFile;
         }
+        return isContent;
     }
-    bool AreDone() const { return next_ == end_; }
-    long long GetNextTime() const {
-        return next_ == end_ ? std::numeric_limits<long long>::max()
-                             : std::llround(next_->time * path_.GetRate());
-    }
-
-private:
-    const CSignalPath& path_;
-    CEditorWindow* editor_; // null when no action uses it
-    const TSignal isInterrupted_;
-    std::vector<SPlayOptions::SAction>::const_iterator next_, end_;
 };
-
-// What message boxes said while nobody attended: where a skin has mistakes, for example.
-void PrintMessages(std::ostream* out) {
-    for (const Desktop::DialogRecord& box : Desktop::TakeDialogRecords())
-        if (box.kind == Desktop::DialogRecord::Kind::MessageBox)
-            *out << box.caption << ": " << box.text << "\n";
-}
 
 // To its end, as fast as it goes.
 void PlayThrough(CSignalPath& path, int block, CActions& actions, CSoundWriter* writer, CEditorWindow* editor,
-                 TSignal isInterrupted) {
+                 const std::atomic<bool>* isInterrupted) {
     using CClock = std::chrono::steady_clock;
     CClock::time_point nextUpdate{};
     long long time = 0;
@@ -217,7 +142,7 @@ void PlayThrough(CSignalPath& path, int block, CActions& actions, CSoundWriter* 
         time += samples;
         actions.DoUntil(time);
     }
-    if (!actions.AreDone()) throw CHostFailure("The sound ends before all is done: --tail makes it longer");
+    if (!actions.AreDone()) throw CHostFailure(TooShort); // a damaged file may hold less than it says
 }
 
 // Over and over, as fast as it is heard, until the viewer closes.
@@ -227,69 +152,84 @@ void PlayToPerson(CSignalPath& path, int block, CActions& actions, CSpeaker& spe
         Viewer& viewer;
         ~SClosing() { viewer.Close(); }
     };
+    CActions gestures = actions.TakeGestures();
     std::atomic<long long> time = 0;
     std::future<void> sound = std::async(std::launch::async, [&] {
         const SClosing closing{viewer}; // whatever ends the sound: the editor doesn't wait for an answer then
         while (viewer.IsOpen()) {
             const int samples = path.RenderForEver(block);
             speaker.Play(path.GetResult(), samples);
+            actions.DoUntil(time + samples); // here they come in time, whatever the editor is busy with
             time += samples;
         }
     });
     const SClosing closing{viewer}; // the other way round: a failure here waits for the sound to end
     while (sound.wait_for(std::chrono::milliseconds(5)) != std::future_status::ready) {
         editor.Update();
-        actions.DoUntil(time);
+        gestures.DoUntil(time);
     }
     sound.get();
 }
 
 } // namespace
 
-void Play(const SPlayOptions& options, std::ostream& out, const volatile std::sig_atomic_t* isInterrupted) {
+void Play(const SPlayOptions& options, std::ostream& out, const std::atomic<bool>* isInterrupted) {
     std::unique_ptr<CSoundReader> reader;
     if (!options.input.empty()) reader = std::make_unique<CSoundReader>(options.input);
     CheckFilesStay(options);
-    CheckPlace("state", options.save);
-    CheckPlace("picture", options.picture);
+    // Whoever has mixed for an hour must not hear only then that there is no such folder.
+    for (const std::string& written : {options.output, options.save, options.picture})
+        if (!written.empty()) CNewFile{written};
+    const std::string start = ReadStart(options);
     const CHostLibrary library(options.library);
     CSignalPath path(library, std::move(reader), options);
     CHostInstance& first = *path.GetInstances()[0];
-    Prepare(path.GetInstances(), options);
+    Prepare(path, options, start);
 
     std::unique_ptr<Viewer> viewer; // before the editor, which may have something to ask
     std::unique_ptr<CSpeaker> speaker;
     if (options.showsEditor) {
         viewer = std::make_unique<Viewer>(std::filesystem::path(options.library).stem(), isInterrupted);
-        if (!viewer->IsOpen())
-            throw CHostFailure(IsSet(isInterrupted) ? "Interrupted" : "There is no display for the editor");
+        if (!viewer->IsOpen() && IsSet(isInterrupted)) throw CHostFailure("Interrupted");
+        if (!viewer->IsOpen()) throw CNoDisplay("There is no display for the editor");
+        if (options.save.empty())
+            std::cerr << "tessel-host: Your mix isn't saved: --save FILE keeps it" << std::endl;
+        else if (options.load.empty() && !start.empty())
+            std::cerr << "tessel-host: Going on with the mix in " << options.save << std::endl;
         speaker = std::make_unique<CSpeaker>(path.GetRate(), path.GetOutputChannels(), std::cerr);
     }
-    const std::unique_ptr<std::ostream, void (*)(std::ostream*)> messages(viewer ? nullptr : &out,
-                                                                          &PrintMessages);
+    SUnseenMessages messages{viewer ? nullptr : &out};
     std::unique_ptr<CEditorWindow> editor;
     if (options.NeedsEditor()) editor = std::make_unique<CEditorWindow>(first);
+    if (!messages.Print() && !options.skin.empty())
+        throw CHostFailure("The editor can't show the skin " + options.skin);
 
     CActions actions(options, path, editor.get(), isInterrupted);
     actions.DoUntil(0);
-    if (options.lists) List(library.GetPlugIn(), first, out);
 
     std::unique_ptr<CSoundWriter> writer;
     if (!options.output.empty())
         writer = std::make_unique<CSoundWriter>(options.output, static_cast<int>(std::lround(path.GetRate())),
-                                                path.GetOutputChannels());
-    if (viewer)
-        PlayToPerson(path, options.block, actions, *speaker, *viewer, *editor);
-    else
-        PlayThrough(path, options.block, actions, writer.get(), editor.get(), isInterrupted);
-
-    if (!options.picture.empty()) editor->WritePicture(options.picture);
+                                                path.GetOutputChannels(), path.GetLength());
+    std::exception_ptr failure;
+    try {
+        if (viewer)
+            PlayToPerson(path, options.block, actions, *speaker, *viewer, *editor);
+        else
+            PlayThrough(path, options.block, actions, writer.get(), editor.get(), isInterrupted);
+        if (!options.picture.empty()) editor->WritePicture(options.picture);
+    } catch (...) {
+        if (!viewer) throw;
+        failure = std::current_exception(); // what a person has mixed is saved all the same
+    }
     editor = nullptr; // what somebody is typing there counts, too
     if (!options.save.empty()) {
         const std::string saved = first.SaveState();
         if (saved.empty()) throw CHostFailure("The plug-in can't give its state");
         WriteState(options.save, saved);
     }
+    if (failure) std::rethrow_exception(failure);
     if (writer) writer->Finish();
+    if (options.lists) List(library.GetPlugIn(), first, out);
     if (viewer && viewer->IsLost()) std::cerr << "tessel-host: The display is gone" << std::endl;
 }

@@ -159,7 +159,8 @@ SPlayOptions SPlayOptions::Parse(int count, const char* const* words) {
 const char* SPlayOptions::GetHelp() {
     return "tessel-host [options] LIBRARY\n"
            "\n"
-           "  --list              what the plug-in is, and its controls (also without any option)\n"
+           "  --list              what the plug-in is, and its controls at the end (also without any "
+           "option)\n"
            "  --input FILE        the sound to play; its rate is the host's\n"
            "  --output FILE       what comes back, as a 32-bit float WAV\n"
            "  --tail SECONDS      goes on with silence after the input\n"
@@ -176,5 +177,5 @@ const char* SPlayOptions::GetHelp() {
            "  --key KEY           presses a key: a character, or Enter, Escape, Tab, Up and so on\n"
            "  --at SECONDS        what is set, sent or pressed by the options after it comes at that time\n"
            "  --load FILE         restores the plug-in's state before playing\n"
-           "  --save FILE         saves it afterwards\n";
+           "  --save FILE         saves it afterwards; with --editor, goes on with what the file holds\n";
 }

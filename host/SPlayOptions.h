@@ -29,7 +29,7 @@ struct SPlayOptions {
     int block = 512;
     std::vector<SAction> actions; // in the order of their times
     std::string load, save;
-    std::string skin; // for the editor, instead of the one that it would have
+    std::string skin;         // for the editor, instead of the one that it would have
     bool showsEditor = false; // on the display, until the person closes it
     std::string picture;      // of the editor at the end
 

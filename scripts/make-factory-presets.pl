@@ -25,6 +25,8 @@ my @presets = (
     ['Wide Top', [150, 2500], [0, 0, 0], side => ['mute', 0, 2.5], only => 'stereo dual', output => -3.5],
 );
 
+my @default_crossovers = (80, 400, 2000, 3900, 7800, 16000);
+
 # Where the controls stand among the product's, "Bands" being 0: the distance from band to band, then the places in
 # band 1. Pairs are for both channels.
 my %products = (
@@ -44,10 +46,18 @@ for my $name (sort keys %products) {
         if ($title ne 'Default') {
             $values{$product->{bands}} = @$gains if @$gains != 4;
             $values{$product->{middle_side}} = 1 if $name eq 'dual' && $more{side};
-            for my $band (0 .. $#$gains) {
+            # Bands that aren't in use yet divide the highest one: with one band more it sounds like before.
+            my ($unused, $highest) = (6 - @$crossovers, $crossovers->[-1]);
+            my @frequencies = (@$crossovers, @default_crossovers[@$crossovers .. 5]);
+            if ($unused && $frequencies[-$unused] <= $highest) {
+                my $step = (20000 / $highest)**(1 / ($unused + 1));
+                $frequencies[-$_] = 0 + sprintf '%.2g', 20000 / $step**$_ for 1 .. $unused;
+            }
+            for my $band (0 .. 6) {
+                my $like = $band < @$gains ? $band : $#$gains;
                 my $first = $band * $product->{stride};
-                my $side = $more{side}[$band] // 0;
-                my $gain = $gains->[$band];
+                my $side = $more{side}[$like] // 0;
+                my $gain = $gains->[$like];
                 if ($product->{spread} && $side eq 'mute') {
                     $values{$first + $product->{spread}} = -100;
                 } elsif ($product->{spread} && $side) {
@@ -56,8 +66,8 @@ for my $name (sort keys %products) {
                     $values{$first + $product->{spread}} = sprintf '%.1f', 100 * (1 - $middle) / (1 + $middle);
                     $gain += $side;
                 }
-                $values{$first + $product->{frequency}} = $crossovers->[$band] if $band < @$crossovers;
-                $values{$first + $product->{mute}} = 1 if $more{mute}[$band];
+                $values{$first + $product->{frequency}} = $frequencies[$band] if $band < @frequencies;
+                $values{$first + $product->{mute}} = 1 if $more{mute}[$like];
                 $values{$first + $_} = $gain for @{$product->{gain}};
                 next if $name ne 'dual';
                 $values{$first + $product->{mute_side}} = 1 if $side eq 'mute';

@@ -6,6 +6,16 @@ build_packages="g++ cmake ninja-build lld pkg-config libtinyxml-dev libxerces-c-
 [[ "$(uname -m)" =~ ^(x86_64|i.86)$ ]] || build_packages="$build_packages libsimde-dev"
 test_packages="libgtest-dev locales"
 
+# Two at a time in one checkout would break each other's NAME: the second one waits here, until the first one has
+# built or ended. Whatever lives longer must not inherit the lock, which is file 9.
+lock() { # NAME
+    mkdir -p build
+    [ -z "$(find build -uid 0 ! -writable -print -quit 2>/dev/null)" ] ||
+        { echo "Root has built here before. To go on: sudo chown -R $(id -un) build bin" >&2; exit 1; }
+    exec 9>"build/$1.lock"
+    flock -n 9 || { echo "Waiting for another build here to end"; flock 9; }
+}
+
 install_missing() {
     local missing="" package
     for package in "$@"; do
@@ -13,6 +23,7 @@ install_missing() {
             missing="$missing $package"
     done
     [ -n "$missing" ] || return 0
+    lock packages
     echo "Installing from Debian:$missing"
     local sudo=""
     [ "$(id -u)" = 0 ] || sudo="sudo"
@@ -20,14 +31,31 @@ install_missing() {
     # the packages come.
     $sudo bash -c "trap 'exit 130' INT
         apt-get update -qq
-        DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends$missing >/dev/null" ||
+        DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends$missing >/dev/null" 9>&- ||
         { echo "Nothing can be built without them. Let root run: apt-get update; apt-get install$missing" >&2; exit 1; }
 }
 
 # configure PRESET [OPTIONS]: afresh when the folder was moved or copied since, which CMake alone refuses.
 configure() {
     local configured log fresh=--fresh
+    lock "$1"
     configured=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "build/$1/CMakeCache.txt" 2>/dev/null || true)
     [ "$configured" -ef . ] && fresh=""
     log=$(cmake $fresh --preset "$@" 2>&1) || { echo "$log" >&2; return 1; }
+}
+
+# build PRESET [OPTIONS], once that is configured: tells only what goes wrong and, on a terminal, how far it is, in one
+# line that is gone in the end.
+build() {
+    local line new_line="" step='^\[([0-9]+)/([0-9]+)\] '
+    if [ -t 1 ] && [ "${TERM:-dumb}" != dumb ]; then new_line=$'\r\e[K'; fi
+    cmake --build --preset "$@" 2>&1 | while IFS= read -r line; do
+        if [[ $line =~ $step ]]; then
+            [ -z "$new_line" ] || printf '%s%d of %d' "$new_line" "${BASH_REMATCH[@]:1}"
+        elif [ "$line" != "ninja: no work to do." ]; then
+            printf '%s%s\n' "$new_line" "$line"
+        fi
+    done
+    printf %s "$new_line"
+    exec 9>&-
 }

@@ -36,7 +36,7 @@ bool IsSeen() {
 }
 
 // On dense displays each pixel of the desktop takes a square of them. Wayland sees to that itself.
-int FindZoom() {
+int FindUsualZoom() {
     constexpr float USUAL_DENSITY = 95.5f; // 96, but displays tell their size in whole millimetres
     float density = 0;
     const bool isKnown = SDL_GetDisplayDPI(0, &density, nullptr, nullptr) == 0 &&
@@ -44,12 +44,14 @@ int FindZoom() {
     return isKnown ? std::clamp(static_cast<int>(density / USUAL_DENSITY), 1, 4) : 1;
 }
 
+bool IsEmpty(const RECT& place) { return place.right <= place.left || place.bottom <= place.top; }
+
 // The windows of the desktop on the display.
 class Screen {
 public:
     // Before the program has a window it may have something to say, which lies in the middle of the display.
     explicit Screen(const std::string& title) : title_(title) {
-        place_.zoom = FindZoom();
+        place_.zoom = usualZoom_;
         SDL_Rect screen = {0, 0, 0, 0};
         if (SDL_GetDisplayUsableBounds(0, &screen) == 0) {
             place_.origin = {screen.x, screen.y};
@@ -90,8 +92,17 @@ public:
 
 private:
     void Show(const Desktop::Layer& layer) {
-        if (layer.place.right <= layer.place.left || layer.place.bottom <= layer.place.top) {
+        if (IsEmpty(layer.place)) {
             return;
+        }
+        const HWND user = GetWindow(layer.window, GW_OWNER);
+        RECT place = {0, 0, 0, 0};
+        if (IsWindowVisible(user) && GetWindowRect(user, &place) && !IsEmpty(place) &&
+            !windows_.count(user)) {
+            return; // it comes to lie on its owner, which has no picture yet
+        }
+        if (ViewerWindow::IsProgram(layer.window)) {
+            FitZoom(layer.place);
         }
         const ViewerWindow* owner = FindOwner(layer.window);
         std::unique_ptr<ViewerWindow>& window = windows_[layer.window];
@@ -118,26 +129,46 @@ private:
     // room where the display has it; the others always lie beside it as they do there.
     void FollowProgram(const ViewerWindow& window, const Desktop::Layer& layer) {
         Desktop::SetOutOfSight(layer.window, window.IsMinimized());
-        const int zoom = place_.zoom;
+        const double zoom = place_.zoom;
         const SDL_Rect screen = window.GetScreen();
         const SDL_Point shown = window.GetDisplayPlace();
         if (!SDL_RectEquals(&screen, &screen_)) {
             SetScreen(screen);
         }
-        const POINT wanted = {(shown.x - screen.x) / zoom, (shown.y - screen.y) / zoom};
+        const POINT wanted = {static_cast<LONG>((shown.x - screen.x) / zoom),
+                              static_cast<LONG>((shown.y - screen.y) / zoom)};
         if (wanted.x != wanted_.x || wanted.y != wanted_.y) {
             wanted_ = wanted;
             Desktop::PlaceWindow(layer.window, wanted.x, wanted.y);
         }
-        place_.origin = {shown.x - layer.place.left * zoom, shown.y - layer.place.top * zoom};
+        PutAt(shown, layer.place);
+    }
+
+    void PutAt(SDL_Point shown, const RECT& window) {
+        place_.origin = {shown.x - place_.Scale(window.left), shown.y - place_.Scale(window.top)};
+    }
+
+    void FitZoom(const RECT& program) {
+        const int width = program.right - program.left, height = program.bottom - program.top;
+        const double zoom = ViewerPlace::FitZoom(usualZoom_, {screen_.w, screen_.h}, {width, height});
+        if (std::exchange(place_.zoom, zoom) == zoom) {
+            return;
+        }
+        SetScreen(screen_);
+        // A new one was put in the middle of a desktop of another size.
+        PutAt({screen_.x + (screen_.w - place_.Scale(width)) / 2,
+               screen_.y + (screen_.h - place_.Scale(height)) / 2},
+              program);
     }
 
     void SetScreen(const SDL_Rect& screen) {
         screen_ = screen;
-        Desktop::SetScreenSize(screen.w / place_.zoom, screen.h / place_.zoom);
+        Desktop::SetScreenSize(static_cast<int>(screen.w / place_.zoom),
+                               static_cast<int>(screen.h / place_.zoom));
     }
 
     const std::string title_;
+    const int usualZoom_ = FindUsualZoom();
     ViewerPlace place_;
     SDL_Rect screen_ = {0, 0, 0, 0}; // of the display that the program is on
     POINT wanted_ = {0, 0};          // where the program's window was last sent on the desktop
@@ -299,7 +330,7 @@ void Run(Screen& screen, const ViewerAttendance& attendance) {
 
 } // namespace
 
-Viewer::Viewer(const std::string& title, const volatile std::sig_atomic_t* isInterrupted) {
+Viewer::Viewer(const std::string& title, const std::atomic<bool>* isInterrupted) {
     std::promise<void> promise;
     const std::future<void> isTried = promise.get_future();
     thread_ = std::thread([this, title, isInterrupted, promise = std::move(promise)]() mutable {

@@ -14,7 +14,7 @@ class Viewer {
 public:
     // Returns when it is known whether there is a display. The title is UTF-8. It also closes when the flag
     // is set, by a signal for example; null for none.
-    explicit Viewer(const std::string& title, const volatile std::sig_atomic_t* isInterrupted = nullptr);
+    explicit Viewer(const std::string& title, const std::atomic<bool>* isInterrupted = nullptr);
     Viewer(const Viewer&) = delete;
     Viewer& operator=(const Viewer&) = delete;
     ~Viewer();

@@ -18,7 +18,7 @@ void CloseDialogs() {
 
 } // namespace
 
-ViewerAttendance::ViewerAttendance(const volatile std::sig_atomic_t* isInterrupted) {
+ViewerAttendance::ViewerAttendance(const std::atomic<bool>* isInterrupted) {
     Desktop::SetAttended(true);
     thread_ = std::thread([this, isInterrupted] {
         for (; !isOver_; std::this_thread::sleep_for(LOOK_TIME)) {

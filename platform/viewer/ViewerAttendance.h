@@ -5,13 +5,12 @@
 #pragma once
 
 #include <atomic>
-#include <csignal>
 #include <thread>
 
 class ViewerAttendance {
 public:
     // They also leave when the flag is set, by a signal for example. Null for none.
-    explicit ViewerAttendance(const volatile std::sig_atomic_t* isInterrupted = nullptr);
+    explicit ViewerAttendance(const std::atomic<bool>* isInterrupted = nullptr);
     ViewerAttendance(const ViewerAttendance&) = delete;
     ViewerAttendance& operator=(const ViewerAttendance&) = delete;
     ~ViewerAttendance(); // when nothing can be open any more

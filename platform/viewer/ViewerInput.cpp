@@ -3,6 +3,7 @@
 #include "codepage.h"
 #include "desktop.h"
 
+#include <cmath>
 #include <cstring>
 #include <optional>
 #include <string>
@@ -124,8 +125,8 @@ int GetVirtualKey(const SDL_Keysym& pressed) {
 }
 
 // Drags go on outside the window, also to the left of it.
-void MoveMouse(int x, int y, POINT corner, int zoom) {
-    const auto divide = [zoom](int place) { return (place - (place < 0 ? zoom - 1 : 0)) / zoom; };
+void MoveMouse(int x, int y, POINT corner, double zoom) {
+    const auto divide = [zoom](int place) { return static_cast<int>(std::floor(place / zoom)); };
     Desktop::MoveMouse(corner.x + divide(x), corner.y + divide(y));
 }
 
@@ -163,7 +164,7 @@ std::optional<SDL_Point> GetPlace(const SDL_Event& event) {
     }
 }
 
-void PassButton(const SDL_MouseButtonEvent& event, POINT corner, int zoom) {
+void PassButton(const SDL_MouseButtonEvent& event, POINT corner, double zoom) {
     const Desktop::Button button = event.button == SDL_BUTTON_RIGHT    ? Desktop::Button::Right
                                    : event.button == SDL_BUTTON_MIDDLE ? Desktop::Button::Middle
                                                                        : Desktop::Button::Left;
@@ -180,7 +181,7 @@ void PassButton(const SDL_MouseButtonEvent& event, POINT corner, int zoom) {
 
 } // namespace
 
-void ViewerInput::PassOn(const SDL_Event& event, POINT corner, int zoom) {
+void ViewerInput::PassOn(const SDL_Event& event, POINT corner, double zoom) {
     switch (event.type) {
     case SDL_MOUSEMOTION:
         MoveMouse(event.motion.x, event.motion.y, corner, zoom);
@@ -225,7 +226,7 @@ void ViewerInput::LastPlace::Remember(const SDL_Event& event, POINT corner) {
     }
 }
 
-bool ViewerInput::LastPlace::PassOn(const SDL_Event& event, int zoom) const {
+bool ViewerInput::LastPlace::PassOn(const SDL_Event& event, double zoom) const {
     const std::optional<SDL_Point> place = GetPlace(event);
     if (!place || event.window.windowID == window_ || place->x != place_.x || place->y != place_.y) {
         return false;

@@ -11,7 +11,7 @@ namespace ViewerInput {
 
 // What happened in a window that lies at `corner` of the desktop. `zoom` pixels of the display make one of
 // the desktop, in both directions.
-void PassOn(const SDL_Event& event, POINT corner, int zoom);
+void PassOn(const SDL_Event& event, POINT corner, double zoom);
 
 // A tooltip closes while the button that was pressed on it is still held, and its display window too. SDL
 // lets the button go in no window then, and takes the last place in the old window for one in the next until
@@ -22,7 +22,7 @@ public:
     void Remember(const SDL_Event& event, POINT corner);
     // True for an event at the last place that names another window: what the mouse did is passed on from
     // where it really is.
-    bool PassOn(const SDL_Event& event, int zoom) const;
+    bool PassOn(const SDL_Event& event, double zoom) const;
 
 private:
     Uint32 window_ = 0;

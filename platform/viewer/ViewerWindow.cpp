@@ -3,14 +3,17 @@
 #include "codepage.h"
 #include "ViewerInput.h"
 
+#include <SDL_syswm.h>
+
+#include <algorithm>
 #include <utility>
 
 namespace {
 
 SDL_Rect GetArea(const Desktop::Layer& layer, const ViewerPlace& place) {
     const RECT& window = layer.place;
-    return {place.origin.x + window.left * place.zoom, place.origin.y + window.top * place.zoom,
-            (window.right - window.left) * place.zoom, (window.bottom - window.top) * place.zoom};
+    return {place.origin.x + place.Scale(window.left), place.origin.y + place.Scale(window.top),
+            place.Scale(window.right - window.left), place.Scale(window.bottom - window.top)};
 }
 
 bool IsPassing(HWND window) { return (GetWindowLongA(window, GWL_EXSTYLE) & WS_EX_TOPMOST) != 0; }
@@ -22,16 +25,37 @@ Uint32 GetFlags(HWND window, bool hasOwner) {
            (IsPassing(window) ? SDL_WINDOW_POPUP_MENU : 0);
 }
 
-bool HasNoOwnFrame(HWND window) {
+} // namespace
+
+// SDL leaves each window's colours to the X server until the program ends.
+void ViewerWindow::Destroyer::operator()(SDL_Window* window) const {
+    SDL_SysWMinfo info;
+    SDL_VERSION(&info.version);
+    XWindowAttributes attributes = {};
+    const bool isX = SDL_GetWindowWMInfo(window, &info) && info.subsystem == SDL_SYSWM_X11 &&
+                     XGetWindowAttributes(info.info.x11.display, info.info.x11.window, &attributes);
+    SDL_DestroyWindow(window);
+    if (isX) {
+        XFreeColormap(info.info.x11.display, attributes.colormap);
+    }
+}
+
+bool ViewerWindow::IsProgram(HWND window) {
     return (GetWindowLongA(window, GWL_STYLE) & WS_CAPTION) != WS_CAPTION && !IsPassing(window) &&
            !GetWindow(window, GW_OWNER);
 }
 
-} // namespace
+double ViewerPlace::FitZoom(int usual, SDL_Point screen, SDL_Point program) {
+    constexpr int TITLE_BAR = 30;
+    constexpr double STEP = 0.125; // it stays the same while the window grows a little
+    constexpr double LEAST = 0.75;
+    const double room = std::min(1.0 * screen.x / program.x, 1.0 * screen.y / (program.y + TITLE_BAR));
+    return std::clamp(std::floor(room / STEP) * STEP, LEAST, 1.0 * usual);
+}
 
 ViewerWindow::ViewerWindow(const Desktop::Layer& layer, const std::string& program, const ViewerPlace& place,
                            const ViewerWindow* owner)
-    : layer_(layer), isProgram_(HasNoOwnFrame(layer.window)) {
+    : layer_(layer), isProgram_(IsProgram(layer.window)) {
     const SDL_Rect area = GetArea(layer, place);
     const Uint32 flags = isProgram_ ? 0 : GetFlags(layer.window, owner != nullptr);
     const std::string title = isProgram_ || layer.title.empty() ? program : CodePage::ToUtf8(layer.title);
@@ -93,7 +117,7 @@ void ViewerWindow::Update(const Desktop::Layer& layer, const ViewerPlace& place)
         SDL_SetWindowOpacity(window_.get(), layer.alpha / 255.0f);
     }
     if (std::exchange(isExposed_, false) || before.picture != layer.picture) {
-        Draw(place.zoom);
+        Draw(place);
     }
 }
 
@@ -122,7 +146,7 @@ void ViewerWindow::PassOn(SDL_Event event, const ViewerPlace& place) {
     ViewerInput::PassOn(event, corner, place.zoom);
 }
 
-void ViewerWindow::Draw(int zoom) {
+void ViewerWindow::Draw(const ViewerPlace& place) {
     // SDL only reads it.
     const auto pixels = const_cast<uint32_t*>(layer_.picture->pixels.data());
     const int width = layer_.picture->width, height = layer_.picture->height;
@@ -132,8 +156,12 @@ void ViewerWindow::Draw(int zoom) {
     if (!picture || !target) {
         return;
     }
-    SDL_Rect area = {0, 0, width * zoom, height * zoom};
-    SDL_BlitScaled(picture.get(), nullptr, target, &area);
+    SDL_Rect area = {0, 0, place.Scale(width), place.Scale(height)};
+    // Between two pixels there may be another colour, but none beside what is invisible.
+    const bool isSharp = place.zoom == std::floor(place.zoom) || layer_.invisible;
+    if (isSharp || SDL_SoftStretchLinear(picture.get(), nullptr, target, &area) != 0) {
+        SDL_BlitScaled(picture.get(), nullptr, target, &area);
+    }
     if (layer_.invisible && SDL_IsShapedWindow(window_.get())) {
         SDL_WindowShapeMode mode = {};
         mode.mode = ShapeModeColorKey;

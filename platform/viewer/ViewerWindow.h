@@ -5,13 +5,19 @@
 
 #include <SDL.h>
 
+#include <cmath>
 #include <memory>
 #include <string>
 
 // How the desktop lies on the display.
 struct ViewerPlace {
-    int zoom = 1; // pixels of the display for one of the desktop, in both directions
+    double zoom = 1; // pixels of the display for one of the desktop, in both directions
     SDL_Point origin = {0, 0};
+
+    int Scale(int length) const { return static_cast<int>(std::lround(length * zoom)); } // to the display
+    // Small displays may be dense, and skins large: the program's window gets less than the usual zoom if it
+    // fits only then, but never so little that nobody can read it.
+    static double FitZoom(int usual, SDL_Point screen, SDL_Point program);
 };
 
 class ViewerWindow {
@@ -23,6 +29,7 @@ public:
 
     // Without a frame of its own or an owner, it is the program's: it gets the display's frame, and a person
     // moves it there.
+    static bool IsProgram(HWND window);
     bool IsProgram() const { return isProgram_; }
     Uint32 GetId() const { return SDL_GetWindowID(window_.get()); }
     bool IsMinimized() const; // or on another one of the person's desktops
@@ -39,10 +46,10 @@ public:
 
 private:
     struct Destroyer {
-        void operator()(SDL_Window* window) const { SDL_DestroyWindow(window); }
+        void operator()(SDL_Window* window) const;
         void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
     };
-    void Draw(int zoom);
+    void Draw(const ViewerPlace& place);
 
     Desktop::Layer layer_;
     const bool isProgram_;

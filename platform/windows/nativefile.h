@@ -27,6 +27,9 @@ __attribute__((visibility("default"))) std::vector<BYTE> Read(const char* window
 // Moves a file over another one in one step: readers see the old content or the new one, never a part.
 // False when the other one is write-protected.
 __attribute__((visibility("default"))) bool Replace(const char* target, const char* source);
+// The same with native paths.
+__attribute__((visibility("default"))) bool ReplaceNative(const std::string& target,
+                                                          const std::string& source);
 
 // Keeps out whoever else takes the lock of a file in the same folder, in this process or another: for reading
 // a file, changing it and writing it back. It ends with its process, too.

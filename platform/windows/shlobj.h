@@ -3,7 +3,8 @@
 
 #include "winuser.h"
 
-#define CSIDL_APPDATA 0x001A // $XDG_CONFIG_HOME, else ~/.config
+#define CSIDL_PERSONAL 0x0005 // $HOME
+#define CSIDL_APPDATA 0x001A  // $XDG_CONFIG_HOME, else ~/.config
 #define CSIDL_FLAG_CREATE 0x8000
 #define SHGFP_TYPE_CURRENT 0u
 #define S_OK 0

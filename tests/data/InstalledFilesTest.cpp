@@ -5,6 +5,9 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <cctype>
+#include <functional>
 #include <map>
 
 namespace Korvo::Audio::Plugin {
@@ -44,11 +47,30 @@ TEST(InstalledFilesTest, PresetsFitTheProducts) {
                     changes[inputs.GetVector()[i].GetInfo().GetName()] = inputs.GetAt(i)->GetValue();
             return changes;
         };
+        // With one band more it sounds like before: that one divides the highest one, and does the same.
+        const auto expectLikeBefore = [&] {
+            std::map<int, std::map<std::string, float>> strips;
+            std::vector<float> crossovers;
+            int bands = 0;
+            for (int i = 0; i < inputs.GetCount(); ++i) {
+                const std::string name = inputs.GetVector()[i].GetInfo().GetName();
+                const float value = inputs.GetAt(i)->GetValue();
+                if (name == "Bands") bands = static_cast<int>(value);
+                if (name.rfind("Freq ", 0) == 0) crossovers.push_back(value);
+                if (name[0] == 'B' && std::isdigit(name[1])) strips[name[1] - '0'][name.substr(3)] = value;
+            }
+            EXPECT_EQ(std::adjacent_find(crossovers.begin(), crossovers.end(), std::greater_equal<>()),
+                      crossovers.end());
+            for (int band = bands; band <= 7; ++band)
+                EXPECT_EQ(strips.at(band), strips.at(bands)) << band;
+        };
         std::map<std::string, std::map<std::string, float>> presets;
         Containers::IVector<IPreset>& list = *core.GetConnections().GetPresets();
         for (int i = 0; i < list.GetCount(); ++i) {
             list.GetAt(i)->Apply();
             presets[list.GetAt(i)->GetName()] = getChanges();
+            SCOPED_TRACE(list.GetAt(i)->GetName());
+            expectLikeBefore();
         }
         EXPECT_GE(presets.size(), 12u);
         EXPECT_TRUE(presets.at("Default").empty());

@@ -221,7 +221,7 @@ TEST(EditorTest, TheHostMayCloseItWhileItAsks) {
 // Somebody's session ends while the editor still says what is wrong with the skin, and nobody answers: it
 // opens all the same, and closes, so that the host can save what was mixed.
 TEST(EditorTest, KeepsTheMixWhenThePersonLeavesWhileItAsks) {
-    static volatile std::sig_atomic_t isInterrupted = 0;
+    static std::atomic<bool> isInterrupted;
     for (const TestPlugIn& plugIn : TestPlugIns) {
         const CHostLibrary library(plugIn.path);
         CHostInstance instance(library);
@@ -232,8 +232,8 @@ TEST(EditorTest, KeepsTheMixWhenThePersonLeavesWhileItAsks) {
         const HWND session =
             CreateWindowExA(0, "Static", "", WS_POPUP, 0, 0, 1, 1, nullptr, nullptr, nullptr, nullptr);
         // The first messages that are taken are those of the dialog.
-        isInterrupted = 0;
-        SetTimer(session, 1, 1, [](HWND, UINT, UINT_PTR, DWORD) { isInterrupted = 1; });
+        isInterrupted = false;
+        SetTimer(session, 1, 1, [](HWND, UINT, UINT_PTR, DWORD) { isInterrupted = true; });
         Desktop::TakeDialogRecords();
         {
             const ViewerAttendance person(&isInterrupted);

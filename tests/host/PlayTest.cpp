@@ -2,11 +2,16 @@
 #include "host/Play.h"
 #include "host/CHostLibrary.h"
 #include "host/CSignalPath.h"
+#include "host/States.h"
 #include "tests/host/TestPlugIns.h"
 
 #include <gtest/gtest.h>
 #include <nativefile.h>
+#include <png.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
+#include <csignal>
 #include <cstring>
 #include <fstream>
 #include <sstream>
@@ -30,6 +35,16 @@ std::vector<float> ReadSound(const std::string& path) {
     samples.resize(reader.Read(samples.data(), static_cast<int>(samples.size()) / reader.GetChannels()) *
                    reader.GetChannels());
     return samples;
+}
+
+// Width and height.
+std::string ReadPictureSize(const std::string& path) {
+    png_image image = {};
+    image.version = PNG_IMAGE_VERSION;
+    if (!png_image_begin_read_from_file(&image, path.c_str())) return image.message;
+    const std::string size = std::to_string(image.width) + " " + std::to_string(image.height);
+    png_image_free(&image);
+    return size;
 }
 
 double GetPower(const std::vector<float>& samples, std::size_t from, std::size_t to) {
@@ -69,6 +84,10 @@ TEST(PlayTest, MixesAFileWithAutomationAndKeepsTheState) {
 
     const std::string list = RunHost({"--list", "--load", state, PLUGIN_stereo});
     EXPECT_NE(list.find("\tB2 Mute\t2\tOn\n"), std::string::npos) << list;
+
+    // The meters are as the sound has left them.
+    const std::string meters = RunHost({"--list", "--input", source, PLUGIN_stereo});
+    EXPECT_NE(meters.find("\tOUT:Peak(L)\t-1\t-6.0\n"), std::string::npos) << meters;
 
     // What is set from the start is in force with the first sample.
     RunHost({"--input", source, "--output", mixed, "--set", "Bypass=On", PLUGIN_stereo});
@@ -136,6 +155,22 @@ TEST(PlayTest, ShowsTheEditor) {
     EXPECT_THROW(RunHost({"--key", "Hyper", PLUGIN_mono}), CHostFailure);
 }
 
+TEST(PlayTest, ShowsASkinWithTheMixAsItIs) {
+    const std::string skin = GetPath("small.xml"), state = GetPath("mine.xml"),
+                      dressed = GetPath("dressed.xml"), picture = GetPath("small.png");
+    std::ofstream(skin) << "<SKIN width='70' height='30'/>";
+    RunHost({"--set", "B1 Gain=-7", "--save", state, PLUGIN_mono});
+    RunHost({"--load", state, "--skin", skin, "--picture", picture, "--save", dressed, PLUGIN_mono});
+    EXPECT_EQ(ReadPictureSize(picture), "70 30");
+    EXPECT_NE(ReadState(dressed).find("small.xml</skinFile>"), std::string::npos);
+    const std::string before = ReadState(state), after = ReadState(dressed);
+    EXPECT_EQ(after.substr(0, after.find("<GUI>")), before.substr(0, before.find("<GUI>")));
+
+    // A picture of another skin is no answer.
+    std::ofstream(skin) << "<SKIN width='70' height='30'><ROW></SKIN>";
+    EXPECT_THROW(RunHost({"--skin", skin, "--picture", picture, PLUGIN_mono}), CHostFailure);
+}
+
 TEST(PlayTest, KeepsWhatIsBeingTypedWhenTheEditorCloses) {
     const std::string skin = GetPath("field.xml"), state = GetPath("typed.state");
     std::ofstream(skin) << "<SKIN width='99' height='30'><ROW><PARAM_TEXT_EDIT_BOX param_id='dsp.input7' "
@@ -175,6 +210,49 @@ TEST(PlayTest, WritesThroughLinks) {
     EXPECT_EQ(ReadSound(target).size(), 4410u);
 }
 
+// An hour of stereo at 192 kHz has more bytes than a WAV can count.
+TEST(PlayTest, OnlySoundsTooLongForAWavBecomeSomethingElse) {
+    constexpr int Rate = 192000;
+    const std::filesystem::path path = GetPath("long/hour.wav");
+    std::filesystem::create_directory(path.parent_path());
+    for (const bool isWhole : {true, false}) {
+        CSoundWriter writer(path, Rate, 2, 3600LL * Rate);
+        writer.Write(std::vector<float>(8, 0.5f).data(), 4);
+        // Nobody waits for the rest: a hole in a file takes no room.
+        for (const auto& file : std::filesystem::directory_iterator(path.parent_path()))
+            if (isWhole) std::filesystem::resize_file(file, 3600LL * Rate * 2 * sizeof(float));
+        writer.Finish();
+        std::string start(4, ' ');
+        std::ifstream(path).read(start.data(), 4);
+        EXPECT_EQ(start, isWhole ? "RF64" : "RIFF");
+        EXPECT_EQ(ReadSound(path), std::vector<float>(8, 0.5f));
+        std::filesystem::remove(path);
+    }
+}
+
+// As others end, so that a shell's loop over an album ends, too. A terminal that is closed says so twice.
+TEST(PlayTest, EndsByTheSignalAndTidiesUp) {
+    const std::string folder = GetPath("signals");
+    for (const int signal : {SIGINT, SIGHUP}) {
+        std::filesystem::create_directory(folder);
+        const std::string output = folder + "/out.wav";
+        const pid_t program = fork();
+        if (program == 0) {
+            execl(PROGRAM, PROGRAM, "--tail", "86400", "--output", output.c_str(), PLUGIN_mono, nullptr);
+            _exit(1);
+        }
+        while (std::filesystem::is_empty(folder) && waitpid(program, nullptr, WNOHANG) == 0)
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        kill(program, signal);
+        if (signal == SIGHUP) kill(program, signal);
+        int status = 0;
+        ASSERT_EQ(waitpid(program, &status, 0), program);
+        EXPECT_TRUE(WIFSIGNALED(status) && WTERMSIG(status) == signal) << status;
+        EXPECT_TRUE(std::filesystem::is_empty(folder));
+        std::filesystem::remove_all(folder);
+    }
+}
+
 TEST(PlayTest, GoesOnForEver) {
     const std::string source = GetPath("short.wav");
     {
@@ -210,6 +288,8 @@ TEST(PlayTest, FailsInOneClearLineAndLeavesFilesAlone) {
     CSoundWriter(song, 44100, 1).Finish();
     std::filesystem::create_symlink(song, link);
     RunHost({"--tail", "0.1", "--save", dual, PLUGIN_dual});
+    const std::string mono = GetPath("mono.xml");
+    RunHost({"--tail", "0.1", "--save", mono, PLUGIN_mono});
     setenv("SDL_VIDEODRIVER", "dummy", 1); // the machine may have a display
     const struct {
         std::vector<std::string> words;
@@ -233,6 +313,10 @@ TEST(PlayTest, FailsInOneClearLineAndLeavesFilesAlone) {
         {{"--save", GetPath("new"), "--picture", GetPath("./new"), PLUGIN_mono}, "file of its own"},
         {{"--tail", "1e3", "--picture", GetPath("no/folder/p.png"), PLUGIN_mono}, "no/folder"},
         {{"--tail", "0.1", "--at", "0.2", "--set", "Bands=2", "--output", output, PLUGIN_mono}, "--tail"},
+        {{"--tail", "86000", "--at", "86001", "--key", "1", PLUGIN_mono}, "--tail"}, // at once
+        {{"--editor", "--save", noise, PLUGIN_mono}, "noise.txt"},
+        {{"--editor", "--save", dual, PLUGIN_mono}, "another name"}, // it would go on with it
+        {{"--editor", "--load", mono, "--save", dual, PLUGIN_mono}, "leave out --load"},
         {{"--block", "1.5", PLUGIN_mono}, "whole"},
         {{"--drag", "1,2,3", PLUGIN_mono}, "10,20,30,40"},
         {{noise}, "noise.txt: file too short"},
@@ -258,7 +342,7 @@ TEST(PlayTest, FailsInOneClearLineAndLeavesFilesAlone) {
     options.output = output;
     options.tail = 1000;
     std::ostringstream list;
-    const volatile std::sig_atomic_t isInterrupted = 1;
+    const std::atomic<bool> isInterrupted = true;
     EXPECT_THROW(Play(options, list, &isInterrupted), CHostFailure);
 
     // Before anything is played, or somebody would mix for nothing.

@@ -22,13 +22,18 @@ constexpr INT_PTR NOT_FOUND = 2;
 constexpr INT_PTR DENIED = 5;
 constexpr INT_PTR NO_PROGRAM = 31;
 
+std::filesystem::path GetHomeFolder() {
+    const char* home = std::getenv("HOME");
+    return home && *home == '/' ? home : "";
+}
+
 std::filesystem::path GetConfigurationFolder() {
     const char* given = std::getenv("XDG_CONFIG_HOME");
     if (given && *given == '/') {
         return given;
     }
-    const char* home = std::getenv("HOME");
-    return home && *home == '/' ? std::filesystem::path(home) / ".config" : std::filesystem::path();
+    const std::filesystem::path home = GetHomeFolder();
+    return home.empty() ? home : home / ".config";
 }
 
 // Web and mail addresses go to the browser as they are.
@@ -75,10 +80,11 @@ LONG SHGetFolderPathA(HWND, int folder, HANDLE, DWORD, LPSTR path) {
         return E_INVALIDARG;
     }
     *path = 0;
-    if ((folder & ~CSIDL_FLAG_CREATE) != CSIDL_APPDATA) {
+    const int kind = folder & ~CSIDL_FLAG_CREATE;
+    if (kind != CSIDL_APPDATA && kind != CSIDL_PERSONAL) {
         return E_INVALIDARG;
     }
-    const std::filesystem::path native = GetConfigurationFolder();
+    const std::filesystem::path native = kind == CSIDL_APPDATA ? GetConfigurationFolder() : GetHomeFolder();
     std::error_code error;
     if (folder & CSIDL_FLAG_CREATE) {
         std::filesystem::create_directories(native, error);

@@ -149,17 +149,19 @@ std::vector<BYTE> Read(const char* windowsPath) {
 }
 
 bool Replace(const char* target, const char* source) {
-    const std::string from = GetNativePath(source);
-    std::string to = GetNativePath(target);
-    // As if the file were written in place: a link stays a link, a protected file stays as it is, and others
-    // keep their rights.
-    const std::unique_ptr<char, void (*)(void*)> resolved(realpath(to.c_str(), nullptr), std::free);
-    if (resolved) to = resolved.get();
+    return ReplaceNative(GetNativePath(target), GetNativePath(source));
+}
+
+// As if the file were written in place: a link stays a link, a protected file stays as it is, and others keep
+// their rights.
+bool ReplaceNative(const std::string& target, const std::string& source) {
+    const std::unique_ptr<char, void (*)(void*)> resolved(realpath(target.c_str(), nullptr), std::free);
+    const char* to = resolved ? resolved.get() : target.c_str();
     struct stat status;
-    if (stat(to.c_str(), &status) == 0 && (faccessat(AT_FDCWD, to.c_str(), W_OK, AT_EACCESS) != 0 ||
-                                           chmod(from.c_str(), status.st_mode & 07777) != 0))
+    if (stat(to, &status) == 0 && (faccessat(AT_FDCWD, to, W_OK, AT_EACCESS) != 0 ||
+                                   chmod(source.c_str(), status.st_mode & 07777) != 0))
         return false;
-    return std::rename(from.c_str(), to.c_str()) == 0;
+    return std::rename(source.c_str(), to) == 0;
 }
 
 // The folder stays while its files are replaced.

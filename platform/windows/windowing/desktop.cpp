@@ -258,8 +258,9 @@ void Desktop::Click(int x, int y, Button button) {
 
 void Desktop::TurnWheel(int delta) {
     const DesktopLock desktop;
-    if (const Window* focus = desktop->Find(desktop->focus)) {
-        Queue(*desktop, *focus->thread, WM_MOUSEWHEEL, delta);
+    const Window* focus = desktop->Find(desktop->focus);
+    if (ThreadQueue* queue = focus ? focus->thread : FindMouseThread(*desktop)) {
+        Queue(*desktop, *queue, WM_MOUSEWHEEL, delta);
     }
 }
 

@@ -124,20 +124,24 @@ Preview PreviewMouse(const ThreadQueue& queue, const InputEvent& event) {
     return preview;
 }
 
-Preview PreviewWheel(const ThreadQueue& queue, const InputEvent& event) {
-    Preview preview;
-    const DesktopLock desktop;
-    const Window* focus = desktop->Find(desktop->focus);
-    if (focus && focus->thread == &queue) {
-        preview.target = {focus->handle, HTCLIENT};
-        preview.message = {focus->handle,
-                           WM_MOUSEWHEEL,
-                           MAKEWPARAM(event.buttons, event.detail),
-                           ToParameter(event.point),
-                           0,
-                           event.point};
+// The wheel is for the window with the keyboard. While another program has that, it is for what lies under
+// the mouse, and for nothing behind a dialog.
+Target FindWheelTarget(const ThreadQueue& queue, POINT point) {
+    {
+        const DesktopLock desktop;
+        if (const Window* focus = desktop->Find(desktop->focus)) {
+            return focus->thread == &queue ? Target{focus->handle, HTCLIENT} : Target();
+        }
     }
-    return preview;
+    const Target target = FindTarget(queue, point);
+    return target.hit == HTERROR ? Target() : target;
+}
+
+Preview PreviewWheel(const ThreadQueue& queue, const InputEvent& event) {
+    const Target target = FindWheelTarget(queue, event.point);
+    return {target,
+            {target.window, WM_MOUSEWHEEL, MAKEWPARAM(event.buttons, event.detail), ToParameter(event.point),
+             0, event.point}};
 }
 
 struct ModifierKey {

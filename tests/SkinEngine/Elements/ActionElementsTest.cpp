@@ -116,14 +116,19 @@ TEST_F(ActionElementsTest, OfferTheValuesOfAParameter) {
     EXPECT_EQ(Get("slope"), 2);
     Click({10, 10}, Desktop::Button::Right);
     EXPECT_EQ(Get("slope"), 1);
-    Type("e");
-    char shown[20] = "";
-    GetWindowTextA(GetFocus(), shown, sizeof(shown));
-    EXPECT_STREQ(shown, "24 dB");
+    const auto getTyped = [this] {
+        Type("e");
+        char shown[20] = "";
+        GetWindowTextA(GetFocus(), shown, sizeof(shown));
+        return std::string(shown);
+    };
+    EXPECT_EQ(getTyped(), "24 dB");
     Type("48 dB\r");
     EXPECT_EQ(Get("slope"), 2);
     EXPECT_EQ(choose({50, 10}, "3 x"), "0 x\n1 x\n2 x\n3 x\n4 x");
     EXPECT_EQ(Get("order"), 3);
+    EXPECT_EQ(getTyped(), "3");
+    PressKey(VK_ESCAPE);
     Type("d");
     EXPECT_EQ(Get("order"), 2);
     EXPECT_EQ(choose({130, 10}, "0.50"), "0.00\n0.50\n1.00");

@@ -48,6 +48,9 @@ TEST_F(Messages, NameTheElementAndItsPlaceOnce) {
          "<IMAGE_PARAM_KNOB param_id='p' image='strip.png' images_count='30'/>",
          "- warning: A film strip of 62 pixels can't hold 30 images of the same size: see images_count. "
          "(skin.xml, line 2)\n"},
+        {"<PARAM id='p'/>\n<PERSISTENT_OBJECTS object_ids='p;typo'/>",
+         "- warning: typo: cannot make object persistent (already persistent or unknown object). (skin.xml, "
+         "line 2)\n"},
         {"<VARIABLE id='a'/>\n<VARIABLE id='a'/>",
          "- warning: a variable already in use. New definition will overwrite previous one. (skin.xml, line "
          "2)\n"},

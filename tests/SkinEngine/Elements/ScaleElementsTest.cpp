@@ -67,6 +67,20 @@ TEST_F(ScaleElementsTest, ShowValuesAsColours) {
     EXPECT_EQ(Get("g.positions_count"), 1024);
 }
 
+TEST_F(ScaleElementsTest, NeedNoDefaultOnALogarithmicAxis) {
+    Load("<PARAM id='f' min='20' max='20000'/><FORMULA_CURVE id='c' formula='x' x_min='20' x_max='20000' "
+         "y_max='20000'/><COLUMN spacing='0'>"
+         "<GRID x_param_info_id='f.info' width='301' height='20' x_scale='log' x_positions_count='4'/>"
+         "<CURVE_GRID curve_id='c' width='301' height='20' x_scale='log' x_positions_count='4' "
+         "y_positions_count='2'/>"
+         "<CURVE_XSCALE curve_id='c' width='301' height='20' x_scale='log' x_positions_count='4'/></COLUMN>",
+         black);
+    EXPECT_EQ(FindLines({0, 5}, {1, 0}, 301), "0 100 200 300 ");
+    EXPECT_EQ(FindLines({0, 25}, {1, 0}, 301), "0 100 200 300 ");
+    EXPECT_NE(FindLines({0, 46}, {1, 0}, 301), "");
+    SavePicture("logarithmic");
+}
+
 // However absurd, none of them takes long or fails.
 TEST_F(ScaleElementsTest, TakeAnySizeAndCount) {
     for (const char* size : {"0", "1", "2", "300"})

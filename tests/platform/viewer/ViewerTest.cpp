@@ -276,6 +276,22 @@ TEST(Viewer, ShowsWindowsWhereTheyLieAndAsLargeAsTheyAre) {
     unsetenv("SDL_VIDEODRIVER");
 }
 
+TEST(Viewer, FitsTheEditorToTheDisplay) {
+    const struct {
+        int usual;
+        SDL_Point screen, editor;
+        double zoom;
+    } displays[] = {
+        {1, {1920, 1080}, {1040, 637}, 1},     {2, {2560, 1600}, {1040, 637}, 2},
+        {2, {1800, 1200}, {1040, 637}, 1.625}, // small and dense
+        {1, {1366, 768}, {1500, 900}, 0.75},   // a large skin
+        {1, {1366, 768}, {3000, 2000}, 0.75},  // one that nobody could read
+    };
+    for (const auto& display : displays) {
+        EXPECT_EQ(display.zoom, ViewerPlace::FitZoom(display.usual, display.screen, display.editor));
+    }
+}
+
 // A file is looked for from the settings, which the editor waits for.
 TEST(Viewer, KnowsWhichDialogAnswersForAWindow) {
     setenv("SDL_VIDEODRIVER", "dummy", 1);

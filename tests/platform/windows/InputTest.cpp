@@ -161,6 +161,30 @@ TEST_F(Input, TheWheelGoesToTheFocusAndOnToTheParents) {
               }));
 }
 
+// Another program has the keyboard.
+TEST_F(Input, TheWheelTurnsWhatIsUnderTheMouseWhileThePersonTypesElsewhere) {
+    const HWND child = plain.Create("c", CHILD, {0, 0, 50, 50}, frame);
+    SetFocus(child);
+    Desktop::MoveMouse(250, 250);
+    Settle();
+    Desktop::SetForeground(false);
+    Settle();
+    const auto turn = [] {
+        return Record(" MOUSEWHEEL ", [] {
+            Desktop::TurnWheel(WHEEL_DELTA);
+            Settle();
+        });
+    };
+    EXPECT_EQ("f:MOUSEWHEEL", turn());
+    Desktop::MoveMouse(120, 120);
+    EXPECT_EQ("c:MOUSEWHEEL f:MOUSEWHEEL", turn());
+    EnableWindow(frame, FALSE); // for a dialog
+    EXPECT_EQ("", turn());
+    EnableWindow(frame, TRUE);
+    Desktop::SetForeground(true);
+    Settle();
+}
+
 TEST_F(Input, CharactersComeBeforeTheirKeyIsHandled) {
     // A key that the field refuses goes on to its parent, after the character that it gave.
     TestClass fields;

@@ -30,8 +30,8 @@ void CSkinModelFactory::SetTargetModel(ISkinModel* targetModel) {
 }
 
 void CSkinModelFactory::Reset() {
-    persistentIds_ = "";
-    exposedIds_ = "";
+    persistentIds_.clear();
+    exposedIds_.clear();
     isPreParsed_ = false;
     openModels_ = 0;
     collectionBindings_.clear();
@@ -206,50 +206,51 @@ bool CSkinModelFactory::Connect(std::vector<SQueuedConnection>& connections) {
     return result;
 }
 
-void CSkinModelFactory::StorePersistentIds() {
-    Core::CStringTokenIterator id(persistentIds_, ';');
-    for (id.First(); !id.IsEnd(); id.Next()) {
-        if (model_->MakePersistent(id, true) && (!targetModel_ || targetModel_->MakePersistent(id, true)))
-            continue;
-        Warn(std::string(id) + ": cannot make object persistent (already persistent or unknown object).");
+void CSkinModelFactory::ForEachId(const std::vector<SListedIds>& lists,
+                                  const std::function<void(const Core::CCharString&)>& call) {
+    for (const auto& [ids, place] : lists) {
+        parser_->OnPlace(place);
+        Core::CStringTokenIterator id(ids, ';');
+        for (id.First(); !id.IsEnd(); id.Next())
+            call(id);
     }
+    parser_->OnPlace(nullptr);
+}
+
+void CSkinModelFactory::StorePersistentIds() {
+    ForEachId(persistentIds_, [this](const Core::CCharString& id) {
+        if (!model_->MakePersistent(id, true) || (targetModel_ && !targetModel_->MakePersistent(id, true)))
+            Warn(std::string(id) + ": cannot make object persistent (already persistent or unknown object).");
+    });
 }
 
 void CSkinModelFactory::StoreExposedIds() {
-    Core::CStringTokenIterator id(exposedIds_, ';');
-    for (id.First(); !id.IsEnd(); id.Next())
+    ForEachId(exposedIds_, [this](const Core::CCharString& id) {
         if (!model_->Expose(id))
             Warn(std::string(id) + ": cannot expose object (already exposed or unknown object).");
+    });
 }
 
 // Attributes that several elements share.
 
-namespace {
-
-void AppendToList(Core::CCharString& list, const char* id) {
-    if (list.GetLength() > 0) list.Append(";", false);
-    list.Append(id, false);
-}
-
-} // namespace
-
-void CSkinModelFactory::AppendId(const char* id) { AppendToList(persistentIds_, id); }
+void CSkinModelFactory::AppendId(const char* id) { persistentIds_.push_back({id, parser_->GetPlace()}); }
 
 void CSkinModelFactory::ReadPersistenceFlags(const IAttributes& attributes, const char* id) {
-    if (AttributeEquals(attributes, "persistent", "true")) AppendToList(persistentIds_, id);
-    if (AttributeEquals(attributes, "exposed", "true")) AppendToList(exposedIds_, id);
+    if (AttributeEquals(attributes, "persistent", "true"))
+        persistentIds_.push_back({id, parser_->GetPlace()});
+    if (AttributeEquals(attributes, "exposed", "true")) exposedIds_.push_back({id, parser_->GetPlace()});
 }
 
 bool CSkinModelFactory::OnPersistentObjects(const IAttributes& attributes) {
     const char* ids = attributes.GetValue("param_ids");
     if (!ids) ids = attributes.GetValue("object_ids");
-    if (ids && *ids) AppendToList(persistentIds_, ids);
+    if (ids && *ids) persistentIds_.push_back({ids, parser_->GetPlace()});
     return true;
 }
 
 bool CSkinModelFactory::OnExposedObjects(const IAttributes& attributes) {
     const char* ids = attributes.GetValue("object_ids");
-    if (ids && *ids) AppendToList(exposedIds_, ids);
+    if (ids && *ids) exposedIds_.push_back({ids, parser_->GetPlace()});
     return true;
 }
 

@@ -21,6 +21,7 @@
 #include "Korvo/SkinEngine/Model/CModelConnections.h"
 #include "Korvo/SkinEngine/Reader/CSkinParser.h"
 
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -105,7 +106,13 @@ private:
         std::unique_ptr<IConnectCommand> command;
         TSkinPlace place; // of the element that asks for it
     };
+    struct SListedIds {
+        Core::CCharString ids; // separated by ";"
+        TSkinPlace place;      // of the element that lists them
+    };
     bool Connect(std::vector<SQueuedConnection>& connections);
+    void ForEachId(const std::vector<SListedIds>& lists,
+                   const std::function<void(const Core::CCharString&)>& call);
     void StorePersistentIds();
     void StoreExposedIds();
 
@@ -202,7 +209,7 @@ private:
 
     std::vector<SQueuedConnection> collectionBindings_, links_;
     std::vector<std::unique_ptr<Core::ICommand>> collectionCounts_;
-    Core::CCharString persistentIds_, exposedIds_; // separated by ";"
+    std::vector<SListedIds> persistentIds_, exposedIds_;
     bool isPreParsed_ = false;
     CModelConnections::CGroup* connections_ = nullptr; // of the MODEL that is being read; owned by the model
     int openModels_ = 0; // MODEL may stand inside SKIN, which starts and ends the model too

@@ -55,6 +55,15 @@ TEST_F(EditorCommandsTest, PresetFilesKeepTheState) {
     Choose({"Undo"});
     EXPECT_EQ(GetGain(), -20);
     EXPECT_EQ(GetDialogs(), "Save Preset As: \nLoad Preset: \n");
+    // A skin from elsewhere doesn't lead the next preset there.
+    std::filesystem::create_directory(library.GetFiles().root / "skins");
+    Desktop::AnswerFileDialog(WriteSkin("skins/own.xml", "Own"));
+    Choose({"Set Preset Skin..."});
+    Desktop::AnswerFileDialog("beside");
+    Choose({"Save Preset..."});
+    EXPECT_TRUE(std::filesystem::exists(library.GetFiles().root / "beside.preset"));
+    Choose({"Undo"});
+    GetDialogs();
 
     const std::pair<const char*, const char*> others[] = {
         {"text.preset", "no document"},

@@ -98,7 +98,8 @@ TEST_F(EditorSkinsTest, OneThatCannotBeLoadedIsReplacedStepByStep) {
         {"the global one", "", broken, "", report + invalid + chooseGlobal + broken + "\n", "Factory", "1",
          GetPath("default.xml")},
         {"both", preset(broken), broken, "",
-         report + invalid + choosePreset + broken + "\nInformation: Loading global skin.\n" + report +
+         report + invalid + choosePreset + broken +
+             "\nInformation: Loading global skin.\n"
              "Error: Could not load global skin. Loading factory default skin instead.\n",
          "Factory", "0", broken},
     };
@@ -114,6 +115,38 @@ TEST_F(EditorSkinsTest, OneThatCannotBeLoadedIsReplacedStepByStep) {
         EXPECT_EQ(GetSaved("useDefault"), c.usesGlobal);
         EXPECT_EQ(plugin->core.GetConnections().GetDefaultSettings()->GetSkinFile(), c.savedSkin.c_str());
     }
+}
+
+// A typo in the plug-in's own skin, which is tried again when nobody chooses another one.
+TEST_F(EditorSkinsTest, TellsTheSameMistakesOnce) {
+    const std::string file = GetPath("default.xml") + "\n",
+                      report = "Skin Parsing Error: There were errors while parsing the skin:\n",
+                      end = "Error: Could not load factory default skin. Please reinstall the software.\n";
+    library.Write("default.xml", "<SKIN><ROW></SKIN>");
+    for (int i = 0; i < 2; ++i) {
+        Show();
+        EXPECT_EQ(GetDialogs(), report + invalid + chooseGlobal + file + end);
+        Show(); // the host asks for the same editor
+        EXPECT_EQ(GetDialogs(), "");
+        editor().Close();
+    }
+    WhenItAsks([&] { library.Write("default.xml", "<SKIN><COLUMN></SKIN>"); });
+    Show();
+    EXPECT_EQ(GetDialogs(), report + invalid + chooseGlobal + file + report + end) << "the file has changed";
+}
+
+TEST_F(EditorSkinsTest, OneThatHidesAllThatItShowsKeepsItsSizeAndTheMenu) {
+    library.Write("default.xml", "<SKIN name='Hidden'><PARAM id='hidden' type='boolean'/><ROW id='all'>"
+                                 "<INVISIBLE_PARAM_BUTTON param_id='hidden' width='100' height='50'/></ROW>"
+                                 "<PARAM_LINK from='hidden' to='all.display' formula='1-x'/></SKIN>");
+    Show();
+    Click(Knob);
+    Wait(100);
+    int width = 0, height = 0;
+    editor().GetSize(width, height);
+    EXPECT_EQ(std::make_pair(width, height), std::make_pair(100, 50));
+    EXPECT_EQ(GetColour(Knob), GetSysColor(COLOR_BTNFACE)) << "nothing is left of it";
+    EXPECT_EQ(GetSkin(), "Hidden");
 }
 
 // The project of somebody else, or a skin that was moved.
@@ -304,6 +337,25 @@ TEST_F(EditorSkinsTest, NothingIsLeftOfTheLastOneBehindAMessageAboutTheNext) {
     Desktop::AnswerFileDialog(GetPath("broken.xml"));
     Choose({"Set Preset Skin..."});
     EXPECT_TRUE(isKnobSeen()) << "the last one is back";
+}
+
+TEST_F(EditorSkinsTest, TellsAMistakeInAllItemsOnce) {
+    library.Write("default.xml",
+                  "<SKIN width='100' height='50'><PARAM_LINK from='dsp.input1' to='rows.count'/>"
+                  "<COLLECTION id='rows' max_count='9'><TEXT string_id='$item_id$.mistake'/>"
+                  "</COLLECTION></SKIN>");
+    plugin->inputs.GetAt(1)->SetValue(0);
+    Show();
+    std::vector<std::string> texts;
+    for (const float count : {2, 3, 5}) {
+        plugin->inputs.GetAt(1)->SetValue(count);
+        Wait(100);
+        for (const Desktop::DialogRecord& box : Desktop::TakeDialogRecords())
+            texts.push_back(box.text);
+    }
+    EXPECT_EQ(texts, std::vector<std::string>{
+                         "There were errors while parsing the skin:\n- error: rows[0].mistake: Unknown "
+                         "identifier (object does not exist). (default.xml, line 1)"});
 }
 
 // An item that comes while the skin is shown, with a mistake in it.

@@ -139,7 +139,9 @@ float CParamViewerConfig::GetCoarseStepsCount() const {
 }
 
 float CParamViewerConfig::GetDefaultPosition(bool clamp) const {
-    return ValueToPosition(info_->GetDefault(), clamp);
+    // Grids and scales begin there. A value without a default has 0, which lies on no logarithmic axis.
+    const float value = info_->GetDefault();
+    return ValueToPosition(!logarithmic_ || value / min_ > 0 ? value : min_, clamp);
 }
 
 float CParamViewerConfig::GetStartPosition(bool clamp) const {

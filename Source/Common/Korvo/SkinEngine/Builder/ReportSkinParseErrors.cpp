@@ -28,7 +28,7 @@ std::string ListMessages(const CoreUtilities::CMemMessageLog& log, const char* c
     for (const auto& entry : log.GetEntries()) {
         if (entry.type < 0 || entry.type >= 3 || !starts[entry.type]) continue;
         const std::string line = "\n- " + (starts[entry.type] + Shorten(std::string(entry.text)));
-        if (known.insert(line).second) lines.emplace_back(entry.type, line);
+        if (known.insert(WithoutItemNumbers(line.c_str())).second) lines.emplace_back(entry.type, line);
     }
     const auto countFitting = [&] {
         std::size_t count = 0, length = 0;
@@ -67,6 +67,13 @@ void ReportSkinParseErrors(HWND owner, CoreUtilities::CMemMessageLog& log, bool 
             "Information logged during skin parsing:" + ListMessages(log, {nullptr, nullptr, ""});
         MessageBoxA(owner, text.c_str(), "Skin Parsing Info", MB_OK | MB_ICONINFORMATION);
     }
+}
+
+std::string WithoutItemNumbers(const char* text) {
+    std::string result;
+    for (; *text; ++text)
+        if (result.empty() || result.back() != '[' || *text < '0' || *text > '9') result += *text;
+    return result;
 }
 
 } // namespace Korvo::SkinEngine

@@ -450,16 +450,23 @@ bool CSkinParser::CPublicState::DeSerialize(const Serialization::IReadDataStream
 
 // The preprocessor's elements.
 
-bool CSkinParser::OnInclude(const Containers::IConstNamedAttributes& attributes) {
+bool CSkinParser::Include(const char* element, const Containers::IConstNamedAttributes& attributes,
+                          bool once) {
     const char* file = attributes.GetValue("file");
-    const std::unique_ptr<char[]> path(file ? JoinPath(GetRootFolder(), file) : Core::DuplicateText(""));
-    return ParseXmlFile(path.get());
+    if (!file || !*file) {
+        Log(0, std::string(element) + ": missing file attribute.");
+        return false;
+    }
+    const std::unique_ptr<char[]> path(JoinPath(GetRootFolder(), file));
+    return (once && !includedOnce_.insert(path.get()).second) || ParseXmlFile(path.get());
+}
+
+bool CSkinParser::OnInclude(const Containers::IConstNamedAttributes& attributes) {
+    return Include("INCLUDE", attributes, false);
 }
 
 bool CSkinParser::OnIncludeOnce(const Containers::IConstNamedAttributes& attributes) {
-    const char* file = attributes.GetValue("file");
-    const std::unique_ptr<char[]> path(file ? JoinPath(GetRootFolder(), file) : Core::DuplicateText(""));
-    return !includedOnce_.insert(path.get()).second || ParseXmlFile(path.get());
+    return Include("INCLUDE_ONCE", attributes, true);
 }
 
 bool CSkinParser::OnTemplate(const Containers::IConstNamedAttributes& attributes) {

@@ -174,6 +174,7 @@ private:
     // The preprocessor's elements.
     void RegisterOwn(const char* name, bool (CSkinParser::*start)(const Containers::IConstNamedAttributes&),
                      bool (CSkinParser::*end)() = nullptr);
+    bool Include(const char* element, const Containers::IConstNamedAttributes& attributes, bool once);
     bool OnInclude(const Containers::IConstNamedAttributes& attributes);
     bool OnIncludeOnce(const Containers::IConstNamedAttributes& attributes);
     bool OnDefine(const Containers::IConstNamedAttributes&) { return SetMode(EMode::Define); }

@@ -35,6 +35,7 @@ CGUISkinWindow::~CGUISkinWindow() {
 // Loading.
 
 ISkinModelExposure* CGUISkinWindow::PreParseSkin(const char* path) {
+    skinFile_ = path;
     if (!IsCreated()) data_.Clear();
     log_.ClearAll(); // of what went wrong while the last skin was shown
     const bool result = factory_.PreParse(path);
@@ -66,6 +67,10 @@ bool CGUISkinWindow::ShowMessages(bool isLoaded) {
         Append(log_, itemLog_);
         itemLog_.ClearAll();
     }
+    if (AreErrorsTold()) {
+        log_.ClearAll();
+        return false;
+    }
     // While the box is open the host may do anything.
     CoreUtilities::CMemMessageLog messages = log_;
     log_.ClearAll();
@@ -87,6 +92,15 @@ bool CGUISkinWindow::ShowMessages(bool isLoaded) {
     return result;
 }
 
+bool CGUISkinWindow::AreErrorsTold() {
+    if (!toldErrors_) return false;
+    std::string errors;
+    for (const auto& entry : log_.GetEntries())
+        if (entry.type == 0) errors += std::string(entry.text) + "\n";
+    if (!errors.empty()) errors += skinFile_;
+    return std::exchange(toldErrors_, errors) == errors && !errors.empty();
+}
+
 void CGUISkinWindow::Report(CoreUtilities::CMemMessageLog& messages) {
     if (!reportsMessages_) return;
     const Core::CLifeMark::CWatch watch(life_);
@@ -99,19 +113,20 @@ void CGUISkinWindow::Report(CoreUtilities::CMemMessageLog& messages) {
 // skin is loaded that waits for its own messages, later for the message loop: the host may close the skin
 // while a message is shown.
 void CGUISkinWindow::OnItemMistakes(const CoreUtilities::CMemMessageLog& mistakes) {
-    bool isNew = false;
+    CoreUtilities::CMemMessageLog news;
     for (const auto& entry : mistakes.GetEntries())
-        isNew |= entry.type == 0 && knownItemErrors_.emplace(entry.text).second;
-    if (!isNew) return;
+        if (knownItemMistakes_.insert(WithoutItemNumbers(entry.text)).second)
+            news.Log(entry.type, entry.text, entry.level);
+    if (news.GetCount(0) == 0) return;
     const bool isWaiting = itemLog_.GetTotalCount() > 0;
-    Append(itemLog_, mistakes);
+    Append(itemLog_, news);
     if (isLoaded_ && !isWaiting) GetThreadInvoker().InvokeAsync(&reportItems_, false);
 }
 
 void CGUISkinWindow::ReportItems() {
     CoreUtilities::CMemMessageLog messages = std::exchange(itemLog_, {});
     if (reportsMessages_ && messages.GetTotalCount() > 0)
-        ReportSkinParseErrors(GetMessageOwner(), messages, true, true);
+        ReportSkinParseErrors(GetMessageOwner(), messages, showsWarnings_, showsInfo_);
 }
 
 HWND CGUISkinWindow::GetMessageOwner() const {
@@ -175,7 +190,7 @@ void CGUISkinWindow::Unload() {
     data_.Clear();
     commands_.DiscardCommands();
     itemLog_.ClearAll();
-    knownItemErrors_.clear();
+    knownItemMistakes_.clear();
     SetLoaded(false);
 }
 

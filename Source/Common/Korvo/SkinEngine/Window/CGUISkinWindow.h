@@ -25,6 +25,7 @@
 #include "Korvo/System/CTimerSerializer.h"
 
 #include <atomic>
+#include <optional>
 #include <set>
 #include <string>
 
@@ -50,6 +51,9 @@ public:
     // Gets a snapshot after each gesture that has changed something.
     void SetHistory(Serialization::IHistoryManager* history) { history_ = history; }
     void SetReportParseMessages(bool report) { reportsMessages_ = report; }
+    // For whoever tries a skin several times: from now on it is told once why it can't be loaded, as long as
+    // that stays the same.
+    void TellErrorsOnce() { toldErrors_ = ""; }
     // Has the messages shown by calls of this invoker, which ends before the window does, for as long as
     // nobody may be asked anything. Null: at once.
     void ReportLater(System::IThreadInvoker* invoker) { reportInvoker_ = invoker; }
@@ -112,6 +116,7 @@ private:
     void Unload();
     void SetLoaded(bool loaded);
     bool ShowMessages(bool isLoaded); // whether there were no errors
+    bool AreErrorsTold();
     void Report(CoreUtilities::CMemMessageLog& messages);
     void OnItemMistakes(const CoreUtilities::CMemMessageLog& mistakes);
     void ReportItems();
@@ -126,8 +131,9 @@ private:
     void OnEndCapture();
 
     CoreUtilities::CMemMessageLog log_;
-    CoreUtilities::CMemMessageLog itemLog_; // what is wrong in items of collections, to be told
-    std::set<std::string> knownItemErrors_; // in the present skin
+    CoreUtilities::CMemMessageLog itemLog_;   // what is wrong in items of collections, to be told
+    std::set<std::string> knownItemMistakes_; // in the present skin
+    std::optional<std::string> toldErrors_;   // of the last skin, if it couldn't be loaded
     std::unique_ptr<Graphics::I2DGraphics> background_;
     Core::CCharString author_, comment_, name_, languageVersion_, engineVersion_, skinFile_;
     bool showsWarnings_ = true;

@@ -58,7 +58,7 @@ void CAudioPluginSkinGUI::SetConnections(IPluginGUIConnections* connections) {
 // Until the last message another thread finds the skin's values either there or saved.
 void CAudioPluginSkinGUI::CEditorWindow::HandleMessage(GUI::INativeEvent& event) {
     const UINT message = event.GetMessageNumber();
-    if (!editor_.skinWindow_.IsLoaded() && HandleWithoutSkin(event)) return;
+    if ((!editor_.skinWindow_.IsLoaded() || editor_.IsSkinEmpty()) && HandleWithoutSkin(event)) return;
     if (message == WM_DESTROY) editor_.lock_.Lock();
     CIsolationWidget::HandleMessage(event);
     if (message != WM_NCDESTROY) return;
@@ -100,22 +100,23 @@ bool CAudioPluginSkinGUI::Open(HWND parent) {
     GUI::IWidget* host = GUI::CWidgetAdapter::FromHandle(parent);
     if (!host) return false;
     // The host may ask again while a message about the skin is shown.
-    if (editorWindow_.IsCreated() && (isLoading_ || skinWindow_.IsCreated())) {
+    if (editorWindow_.IsCreated()) {
         MoveTo(*host);
         return true;
     }
     {
         const CAutoLock lock(lock_);
-        editorWindow_.Destroy();
         editorWindow_.SetPosition({0, 0});
+        editorWindow_.SetSize({300, 200}); // the menu needs room also without a skin
         editorWindow_.Show(false);
         if (!editorWindow_.CreateChild(*host)) return false;
         openThread_ = std::this_thread::get_id();
     }
     const Core::CLifeMark::CWatch watch(*life_);
+    skinWindow_.TellErrorsOnce();
     LoadSkinWithFallback();
     if (!watch.IsAlive()) return true;
-    editorWindow_.SetSize(skinWindow_.GetSize());
+    FollowSkinSize();
     editorWindow_.BringToFront();
     UpdateSnapshot();
     editorWindow_.GetThreadInvoker().InvokeAsync(&reportFileFaults_, false); // once it can be seen
@@ -140,7 +141,7 @@ void CAudioPluginSkinGUI::ReportFileFaults() {
 void CAudioPluginSkinGUI::MoveTo(GUI::IWidget& parent) {
     const float opacity = skinWindow_.GetWindowOpacity(); // of the window that it lies in until now
     editorWindow_.SetParentWidget(parent);
-    editorWindow_.SetSize(skinWindow_.GetSize());
+    FollowSkinSize();
     skinWindow_.SetWindowOpacity(opacity);
 }
 
@@ -154,14 +155,23 @@ void CAudioPluginSkinGUI::SetRect(int left, int top, int right, int bottom) {
 }
 
 void CAudioPluginSkinGUI::GetSize(int& width, int& height) const {
-    const Core::C2DPoint size = skinWindow_.GetSize();
+    const Core::C2DPoint size = IsSkinEmpty() ? editorWindow_.GetSize() : skinWindow_.GetSize();
     width = size.x;
     height = size.y;
 }
 
+bool CAudioPluginSkinGUI::IsSkinEmpty() const {
+    const Core::C2DPoint size = skinWindow_.GetSize();
+    return size.x == 0 || size.y == 0;
+}
+
+void CAudioPluginSkinGUI::FollowSkinSize() {
+    if (!IsSkinEmpty()) editorWindow_.SetSize(skinWindow_.GetSize());
+}
+
 void CAudioPluginSkinGUI::OnSkinWindowSizeChanged() {
-    if (!skinWindow_.IsCreated()) return;
-    editorWindow_.SetSize(skinWindow_.GetSize());
+    if (!skinWindow_.IsCreated() || IsSkinEmpty()) return;
+    FollowSkinSize();
     editorWindow_.GetThreadInvoker().InvokeAsync(&notifySize_, false);
 }
 

@@ -70,6 +70,8 @@ private:
 
     void MoveTo(GUI::IWidget& parent);
     GUI::IWidget& GetDialogOwner();
+    bool IsSkinEmpty() const; // it may hide all that it shows
+    void FollowSkinSize();
     void EndLife();
     void EndChoice();
     void OnSkinWindowSizeChanged();

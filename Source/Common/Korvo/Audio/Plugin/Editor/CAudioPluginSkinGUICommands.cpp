@@ -6,6 +6,7 @@
 
 #include <nativefile.h>
 #include <shellapi.h>
+#include <shlobj.h>
 
 #include <string>
 
@@ -15,11 +16,24 @@ namespace {
 
 constexpr char PresetRoot[] = "Preset";
 
-void PreparePresetDialog(GUI::Dialogs::CFileDialog& dialog, const char* title) {
+Core::CCharString GetDocumentsFolder() {
+    char path[MAX_PATH] = "";
+    SHGetFolderPathA(nullptr, CSIDL_PERSONAL, nullptr, SHGFP_TYPE_CURRENT, path);
+    return path;
+}
+
+// Presets stay together, wherever skins were chosen meanwhile.
+bool RunPresetDialog(GUI::Dialogs::CFileDialog& dialog, const char* title, const GUI::IWidget& owner,
+                     Core::CCharString& path) {
+    static Core::CCharString folder = GetDocumentsFolder(); // of the last one
+    dialog.initialFolder = folder;
     dialog.title = title;
     dialog.useTitle = true;
     dialog.AddFilter("Presets Files (*.preset)", "preset");
     dialog.defaultExtension = "preset";
+    if (!dialog.Run(&owner, path)) return false;
+    folder.Attach(path.GetDirectory());
+    return true;
 }
 
 class CParamCountDeSerializer : public virtual Serialization::IDeSerialize {
@@ -75,7 +89,7 @@ void CAudioPluginSkinGUI::OpenMenu() {
     }
     add("Set Preset Skin...", &CAudioPluginSkinGUI::SetPresetSkin);
     add("Use Global Skin", &CAudioPluginSkinGUI::UseGlobalSkin, !usesGlobalSkin_);
-    menu.CheckItem(hasPresets ? 3 : 1, usesGlobalSkin_);
+    menu.CheckItem(GetMenuItemCount(menu.GetHandle()) - 1, usesGlobalSkin_);
     menu.AppendSeparator();
     if (connections_.GetHistory()) {
         add("Undo", &CAudioPluginSkinGUI::Undo, CanUndo());
@@ -149,10 +163,9 @@ void CAudioPluginSkinGUI::LoadPreset() {
     Serialization::ISerializable* state = connections_.GetPluginState();
     if (!state) return;
     GUI::Dialogs::CFileOpenDialog dialog;
-    PreparePresetDialog(dialog, "Load Preset");
     const Core::CLifeMark::CWatch watch(*life_);
     Core::CCharString path;
-    if (!dialog.Run(&GetDialogOwner(), path) || !watch.IsAlive()) return;
+    if (!RunPresetDialog(dialog, "Load Preset", GetDialogOwner(), path) || !watch.IsAlive()) return;
 
     UpdateSnapshot();
     Serialization::CXmlDataObject file(PresetRoot);
@@ -167,10 +180,9 @@ void CAudioPluginSkinGUI::SavePreset() {
     const Serialization::ISerializable* state = connections_.GetPluginState();
     if (!state) return;
     GUI::Dialogs::CFileSaveDialog dialog;
-    PreparePresetDialog(dialog, "Save Preset As");
     const Core::CLifeMark::CWatch watch(*life_);
     Core::CCharString path;
-    if (!dialog.Run(&GetDialogOwner(), path) || !watch.IsAlive()) return;
+    if (!RunPresetDialog(dialog, "Save Preset As", GetDialogOwner(), path) || !watch.IsAlive()) return;
     Serialization::CXmlDataObject file(PresetRoot);
     if (!state->Serialize(file) || !file.SaveFile(path))
         ShowMessage("Could not save preset file.", "Save Preset Error");

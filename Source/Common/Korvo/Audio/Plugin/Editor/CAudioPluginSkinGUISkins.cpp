@@ -148,6 +148,7 @@ bool CAudioPluginSkinGUI::ChooseSkinFile(const char* title) {
     const CLoading loading(*this);
     Core::CCharString path;
     while (dialog.Run(&editorWindow_, path) && loading.IsAlive()) {
+        skinWindow_.TellErrorsOnce();
         if (LoadSkin(path)) {
             skinFile_ = path;
             return true;

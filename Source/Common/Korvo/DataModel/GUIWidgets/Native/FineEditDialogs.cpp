@@ -1,5 +1,6 @@
 #include "Korvo/DataModel/GUIWidgets/Native/FineEditDialogs.h"
 
+#include "Korvo/DataModel/Objects/Infos/CEnumToText.h"
 #include "Korvo/Graphics/CSharedFont.h"
 #include "Korvo/Graphics/Surfaces/TextMeasuring.h"
 #include "Korvo/GUI/IEvent.h"
@@ -83,8 +84,9 @@ C2DPoint CGUISysParamFineEditDialog::CreateContent(GUI::IWidget& content) {
     Objects::CParamDataToText& formatter = held_.GetTextControl().GetFormatter();
     const Objects::IConstParamInfo* info = control_.GetParamInfo();
     const bool isFloat = info && info->GetType() == Objects::EParamType::Float;
-    formatter.SetTextTemplate(isFloat ? "{value}" : "{text_value}"); // steps have names
-    if (isFloat) formatter.SetNumberFormat("%f");
+    const bool hasNames = info && dynamic_cast<const Objects::CEnumToText*>(info->GetValueToText());
+    formatter.SetTextTemplate(hasNames ? "{text_value}" : "{value}");
+    formatter.SetNumberFormat(isFloat ? "%f" : "%.0f");
     unit_.GetTextViewer().GetFormatter().SetTextTemplate("{unit}");
     unit_.GetGraphics().SetTransparentBackground(true);
     held_.CreateChild(content);
