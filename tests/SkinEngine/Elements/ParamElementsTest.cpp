@@ -31,6 +31,7 @@ TEST_F(ParamElementsTest, TurnTheParameter) {
     } cases[] = {
         {"IMAGE_PARAM_KNOB image='knob.png' images_count='3'", {10, 10}, {10, -20}, 0.5f},
         {"IMAGE_PARAM_KNOB image='knob.png' images_count='3' positions_count='61'", {10, 10}, {10, 4}, 0.1f},
+        {"IMAGE_PARAM_KNOB image='knob.png' images_count='3' positions_count='0'", {10, 10}, {10, -20}, 0.5f},
         {"IMAGE_PARAM_KNOB image='knob.png' images_count='3' positions_count='61' pixel_range='20'",
          {10, 10},
          {10, 8},

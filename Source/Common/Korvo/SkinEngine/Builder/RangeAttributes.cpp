@@ -88,7 +88,11 @@ bool ReadFineRatio(CSkinUIElementsHandler& handler, const IAttributes& attribute
          &CParamControl::BeginCapture,
          &CParamControl::EndCapture},
     };
+    const int positions = control.GetStepsCount();
     bool result = ReadValueRange(handler, attributes, control, prefix);
+    // Without any position, the first drag would throw the value to its lowest.
+    if (GetIntAttribute(attributes, (prefix + "positions_count").c_str(), -1) == 0)
+        control.SetStepsCount(positions);
     control.SetFineRatio(GetIntAttribute(attributes, (prefix + "fine_ratio").c_str(), 10));
     result &= PublishProperties(handler, attributes, prefix, properties, control);
     handler.GetSkinUI().AddCaptureSource(control); // the gesture made here, not that of the parameter
