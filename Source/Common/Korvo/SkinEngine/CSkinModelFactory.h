@@ -163,7 +163,7 @@ private:
     void QueueFormulaBindings(TObject& object, const Math::TIParametrizedFunction<F>& function);
     template <class TTarget, class TObject>
     bool QueueAttribute(const IAttributes& attributes, const char* name, TTarget& target,
-                        void (TTarget::*connect)(TObject*)); // false when it is absent
+                        void (TTarget::*connect)(TObject*)); // false when it is absent or empty
     bool OnCurveValueParam(const IAttributes& attributes);
     bool OnSurfaceValueParam(const IAttributes& attributes);
     template <class THistory>

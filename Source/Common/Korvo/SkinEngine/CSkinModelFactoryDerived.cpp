@@ -94,8 +94,9 @@ template <class TTarget, class TObject>
 bool CSkinModelFactory::QueueAttribute(const IAttributes& attributes, const char* name, TTarget& target,
                                        void (TTarget::*connect)(TObject*)) {
     const char* id = attributes.GetValue(name);
-    if (id) QueueLink(std::make_unique<TConnectCommand<TTarget, TObject>>(objects_, &target, connect, id));
-    return id;
+    if (!id || !*id) return false;
+    QueueLink(std::make_unique<TConnectCommand<TTarget, TObject>>(objects_, &target, connect, id));
+    return true;
 }
 
 bool CSkinModelFactory::OnCurveValueParam(const IAttributes& attributes) {
@@ -159,9 +160,9 @@ bool CSkinModelFactory::OnCurveFromParamOverTime(const IAttributes& attributes) 
     const bool result = ReadHistory(attributes, *history);
     if (!model_->AddConstCurveDisconnectOnReset(id, history, flags, true)) return false;
     ReadPersistenceFlags(attributes, id);
-    QueueLink(std::make_unique<TConnectCommand<CCurveFromParamOverTime, IConstCaptureParam>>(
-        objects_, history, &CCurveFromParamOverTime::SetParam, attributes.GetValue("param_id")));
-    return result && PublishPaused(id, *history);
+    return result && PublishPaused(id, *history) &&
+           (QueueAttribute(attributes, "param_id", *history, &CCurveFromParamOverTime::SetParam) ||
+            Fail(std::string(parser_->GetCurrentElementName()) + ": missing param_id attribute."));
 }
 
 bool CSkinModelFactory::OnSurfaceFromCurveOverTime(const IAttributes& attributes) {
@@ -174,9 +175,9 @@ bool CSkinModelFactory::OnSurfaceFromCurveOverTime(const IAttributes& attributes
     const bool result = ReadHistory(attributes, *history);
     if (!model_->AddConstSurfaceDisconnectOnReset(id, history, flags, true)) return false;
     ReadPersistenceFlags(attributes, id);
-    QueueLink(std::make_unique<TConnectCommand<CCaptureSurfaceFromCurveOverTime, IConstCaptureCurve>>(
-        objects_, history, &CCaptureSurfaceFromCurveOverTime::SetCurve, attributes.GetValue("curve_id")));
-    return result && PublishPaused(id, *history);
+    return result && PublishPaused(id, *history) &&
+           (QueueAttribute(attributes, "curve_id", *history, &CCaptureSurfaceFromCurveOverTime::SetCurve) ||
+            Fail(std::string(parser_->GetCurrentElementName()) + ": missing curve_id attribute."));
 }
 
 // The animator.
