@@ -151,7 +151,7 @@ def complete(text):
         prefixes = {}
         for name, _, prefix in (group.partition(":") for group in given.get("also", "").split()):
             prefixes.setdefault(name, []).append(f"<code>{prefix}</code>" if prefix else "")
-        groups = [f'<a href="#{name}">{titles.get(name, name)}</a>' + (f' with {", ".join(found)}' if found[0] else "")
+        groups = [f'<a href="#{name}">{titles.get(name, name)}</a>' + (f'&#160;with {", ".join(found)}' if found[0] else "")
                   for name, found in prefixes.items()]
         also = f'<p class="also">It also takes: {", ".join(groups)}</p>' if groups else ""
         title = given.get("title", given["name"])
