@@ -130,7 +130,7 @@ bool CWindowBase::CreateTopLevelWindow(const char* classSuffix, int background, 
     return window != nullptr;
 }
 
-LRESULT CWindowBase::CreateProcedure(HWND window, UINT message, WPARAM wParam, LPARAM lParam) {
+LRESULT CALLBACK CWindowBase::CreateProcedure(HWND window, UINT message, WPARAM wParam, LPARAM lParam) {
     if (message != WM_CREATE) return DefWindowProcA(window, message, wParam, lParam);
     const auto object =
         static_cast<CWindowBase*>(reinterpret_cast<const CREATESTRUCTA*>(lParam)->lpCreateParams);
@@ -141,7 +141,7 @@ LRESULT CWindowBase::CreateProcedure(HWND window, UINT message, WPARAM wParam, L
     return event.GetResult();
 }
 
-LRESULT CWindowBase::Procedure(HWND window, UINT message, WPARAM wParam, LPARAM lParam) {
+LRESULT CALLBACK CWindowBase::Procedure(HWND window, UINT message, WPARAM wParam, LPARAM lParam) {
     CWindowBase* object = GetWindowObject(window);
     if (!object) return DefWindowProcA(window, message, wParam, lParam);
     CWin32NativeEvent event(window, message, wParam, lParam);
