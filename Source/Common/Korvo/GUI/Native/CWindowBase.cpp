@@ -17,10 +17,10 @@ using Core::C2DPoint;
 
 namespace {
 
-constexpr const char* WINDOW_PROPERTY = "_CWindowBase::Ptr_";
+constexpr const char* WindowProperty = "_CWindowBase::Ptr_";
 
 CWindowBase* GetWindowObject(HWND window) {
-    return IsWindow(window) ? static_cast<CWindowBase*>(GetPropA(window, WINDOW_PROPERTY)) : nullptr;
+    return IsWindow(window) ? static_cast<CWindowBase*>(GetPropA(window, WindowProperty)) : nullptr;
 }
 
 } // namespace
@@ -155,7 +155,7 @@ void CWindowBase::Attach(HWND window) {
     const auto previous = reinterpret_cast<WNDPROC>(
         SetWindowLongPtrA(window, GWLP_WNDPROC, reinterpret_cast<LONG_PTR>(Procedure)));
     if (previous != Procedure) previousProcedure_ = previous;
-    SetPropA(window, WINDOW_PROPERTY, this);
+    SetPropA(window, WindowProperty, this);
     window_ = window;
     invoker_.SetWindow(window);
 }
@@ -167,7 +167,7 @@ void CWindowBase::Detach() {
         SetWindowLongPtrA(window_, GWLP_WNDPROC, reinterpret_cast<LONG_PTR>(previousProcedure_));
         previousProcedure_ = nullptr;
     }
-    RemovePropA(window_, WINDOW_PROPERTY);
+    RemovePropA(window_, WindowProperty);
     window_ = nullptr;
     invoker_.SetWindow(nullptr);
     invoker_.CancelAll();
