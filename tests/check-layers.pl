@@ -63,7 +63,7 @@ for my $file (map glob("$_/*.{h,cpp}"), @folders) {
     my $text = read_text($file);
     for my $header ($text =~ /^\s*#\s*include <([^>]+)>/mg) {
         next if $header =~ /^\w+$/ || $header =~ $libraries;
-        next if -e "$project/platform/windows/$header" && $header ne 'desktop.h';
+        next if -e "$project/platform/windows/$header" && $header !~ /^(?:desktop|gdihandles|windowdc)\.h$/;
         push @native, "$file: <$header>";
     }
     push @native, "$file: $_" for $text =~ m{(?<![\w.>])(?<!std::)($functions)\(}g, $text =~ m{"(/(?:proc|dev|etc)/)}g;
