@@ -6,9 +6,12 @@ add_library(tessel_options INTERFACE)
 target_compile_options(tessel_options INTERFACE
   -fvisibility=hidden -fvisibility-inlines-hidden -ffp-contract=off
   -Wall -Wextra -Wno-unused-parameter -Wnon-virtual-dtor -Woverloaded-virtual)
-if(CMAKE_CXX_COMPILER_ID STREQUAL "GNU") # Clang does both by itself
+if(CMAKE_CXX_COMPILER_ID STREQUAL "GNU")
   target_compile_options(tessel_options INTERFACE -fno-gnu-unique)
   set(TESSEL_VECTORS -fvect-cost-model=dynamic)
+else() # Clang does both by itself, and would warn of what is said to GCC
+  target_compile_options(tessel_options INTERFACE -Wno-unknown-warning-option -Wno-unknown-pragmas
+    -Wno-inconsistent-missing-override -Wno-missing-braces)
 endif()
 target_compile_definitions(tessel_options INTERFACE _FILE_OFFSET_BITS=64) # else 32 bits don't see every file
 target_link_options(tessel_options INTERFACE -fuse-ld=lld)
