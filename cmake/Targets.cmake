@@ -4,13 +4,20 @@ add_library(tessel_options INTERFACE)
 # The three plug-in libraries live in one process, each with its own registry and statics. Without
 # -fno-gnu-unique the dynamic linker merges the static members of their templates and never unloads them.
 target_compile_options(tessel_options INTERFACE
-  -fvisibility=hidden -fvisibility-inlines-hidden $<$<CXX_COMPILER_ID:GNU>:-fno-gnu-unique> -ffp-contract=off
+  -fvisibility=hidden -fvisibility-inlines-hidden -ffp-contract=off
   -Wall -Wextra -Wno-unused-parameter -Wnon-virtual-dtor -Woverloaded-virtual)
+if(CMAKE_CXX_COMPILER_ID STREQUAL "GNU")
+  target_compile_options(tessel_options INTERFACE -fno-gnu-unique)
+  set(TESSEL_VECTORS -fvect-cost-model=dynamic)
+else() # Clang does both by itself, and would warn of what is said to GCC
+  target_compile_options(tessel_options INTERFACE -Wno-unknown-warning-option -Wno-unknown-pragmas
+    -Wno-inconsistent-missing-override -Wno-missing-braces)
+endif()
 target_compile_definitions(tessel_options INTERFACE _FILE_OFFSET_BITS=64) # else 32 bits don't see every file
 target_link_options(tessel_options INTERFACE -fuse-ld=lld)
 target_include_directories(tessel_options INTERFACE
   ${PROJECT_SOURCE_DIR} ${PROJECT_SOURCE_DIR}/Source/Common ${PROJECT_SOURCE_DIR}/platform/windows)
-string(REGEX MATCH "^(x86_64|AMD64|i[3-6]86)$" TESSEL_X86 "${CMAKE_SYSTEM_PROCESSOR}")
+string(REGEX MATCH "86" TESSEL_X86 "${CMAKE_SYSTEM_PROCESSOR}") # x86_64 and i686
 if(TESSEL_X86)
   target_compile_options(tessel_options INTERFACE -msse2 -mfpmath=sse) # which only 64 bits have by themselves
 else()
@@ -42,8 +49,7 @@ function(tessel_objects name folder)
     add_library(${name}_compiled OBJECT ${sources})
     target_link_libraries(${name}_compiled PRIVATE tessel_options ${ARG_EXTERNAL})
     if(ARG_SIGNAL)
-      target_compile_options(${name}_compiled PRIVATE $<$<AND:$<CXX_COMPILER_ID:GNU>,$<CONFIG:Release>>:-fvect-cost-model=dynamic>
-        -fno-trapping-math)
+      target_compile_options(${name}_compiled PRIVATE ${TESSEL_VECTORS} -fno-trapping-math)
     endif()
     target_sources(${name} INTERFACE $<TARGET_OBJECTS:${name}_compiled>)
   endif()

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int UNTIL_SHOWN = 120; // milliseconds; editors refresh at least 20 times a second
+constexpr int UntilShown = 120; // milliseconds; editors refresh at least 20 times a second
 
 SIZE GetEditorSize(const CHostInstance& instance) {
     SHostRect rect = {};
@@ -39,7 +39,7 @@ CEditorWindow::CEditorWindow(CHostInstance& instance) : instance_(instance) {
     if (!window_) throw CHostFailure("There is no window for the editor");
     instance_.ShowEditor(window_);
     SetFocus(window_);
-    Wait(UNTIL_SHOWN);
+    Wait(UntilShown);
 }
 
 CEditorWindow::~CEditorWindow() {
@@ -79,7 +79,7 @@ void CEditorWindow::Wait(int milliseconds) {
 }
 
 void CEditorWindow::Act(const SPlayOptions::SGesture& gesture) {
-    Wait(UNTIL_SHOWN); // the hand begins with what it sees, however fast the sound is rendered
+    Wait(UntilShown); // the hand begins with what it sees, however fast the sound is rendered
     constexpr int Moves = 10;
     POINT corner = {0, 0};
     ClientToScreen(window_, &corner);
@@ -112,7 +112,7 @@ void CEditorWindow::WritePicture(const std::string& path) {
     // A person may have moved it.
     FitScreen(GetEditorSize(instance_));
     SetWindowPos(window_, nullptr, 0, 0, 0, 0, SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
-    Wait(UNTIL_SHOWN);
+    Wait(UntilShown);
     const Picture picture = Desktop::GetScreen();
     png_image image = {};
     image.version = PNG_IMAGE_VERSION;

@@ -82,7 +82,7 @@ HostError CRTASEffectProcess::CreateControls() {
     if (outputAdapters_.GetCount() == 0) return HOST_OK;
     name.Append(" Out", false);
     midiOutput_ = std::make_unique<CEffectMIDIRTASBufferedOutputNode>(
-        *this, name, CEffectMIDIOtherBufferedNode::BufferSize);
+        *this, name, CEffectMIDIOtherBufferedNode::BUFFER_SIZE);
     if (midiOutput_->Register() != HOST_OK) midiOutput_.reset();
     return HOST_OK;
 }

@@ -73,7 +73,7 @@ private:
     int followingSamples_ = 0; // that the filter may still need for values that came under the bypass
     float zero_ = 0;           // read by inputs that the host doesn't supply
     float dummy_ = 0;          // written by outputs that it doesn't take
-    char midiEvents_[CEffectMIDIOtherBufferedNode::BufferSize];
+    char midiEvents_[CEffectMIDIOtherBufferedNode::BUFFER_SIZE];
     Korvo::Audio::Plugin::CMIDICCMessage received_; // kept, as making one allocates
     std::unique_ptr<CEffectMIDIOtherBufferedNode> midiInput_;
     std::unique_ptr<CEffectMIDIRTASBufferedOutputNode> midiOutput_;

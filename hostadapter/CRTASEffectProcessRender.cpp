@@ -61,8 +61,8 @@ void CRTASEffectProcess::ProcessMIDIInput() {
     const int count = midiInput_->FetchEvents();
     bool hasControlChange = false;
     for (int i = 0; i < count; ++i) {
-        const char* event = midiEvents_ + CEffectMIDIOtherBufferedNode::HeaderSize +
-                            i * CEffectMIDIOtherBufferedNode::EventSize;
+        const char* event = midiEvents_ + CEffectMIDIOtherBufferedNode::HEADER_SIZE +
+                            i * CEffectMIDIOtherBufferedNode::EVENT_SIZE;
         const int status = static_cast<unsigned char>(event[0]);
         if ((status & 0xF0) != 0xB0) continue;
         received_.SetChannel((status & 0x0F) + 1);

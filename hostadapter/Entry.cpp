@@ -3,6 +3,8 @@
 #include "hostadapter/CRTASProcessGroup.h"
 #include "mixer/MixerProduct.h"
 
+#include <windows.h>
+
 using namespace KorvoExt::RTASPlugin;
 using namespace Korvo::Audio;
 using Korvo::DataModel::Objects::IConstProductInfo;
@@ -49,4 +51,4 @@ CEffectGroupMIDI* CreateProcessGroup() {
                                ProbeDSPProcessInfo());
 }
 
-extern "C" __attribute__((visibility("default"))) int DllUnregisterServer() { return 0; }
+extern "C" __declspec(dllexport) int DllUnregisterServer() { return 0; }

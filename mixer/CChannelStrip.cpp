@@ -13,7 +13,7 @@ using Korvo::Core::TruncateToInt;
 
 namespace {
 
-constexpr int metersPerChannel = 3;
+constexpr int MetersPerChannel = 3;
 
 CParamInfo DescribeMeter(const char* name, const char* suffix, float max) {
     CParamInfo info(name, EParamType::Float, -60.0f, max, 0.0f, "dB", "",
@@ -50,7 +50,7 @@ CChannelStrip::CChannelStrip(const DSP::CParamsInfos& params, const std::vector<
       responses_(static_cast<std::size_t>(responsesCount)),
       curves_(responsesCount),
       curvesDirtyFlags_(responsesCount),
-      outputValues_(metersPerChannel * meter_.GetChannels()) {
+      outputValues_(MetersPerChannel * meter_.GetChannels()) {
     DSP::Assign(inputParamsInfos_, params);
     outputParamsInfos_.SetCount(outputValues_.GetCount());
     int next = 0;

@@ -15,7 +15,7 @@ CParamInfo DescribeMute(const char* name) {
 
 const DSP::CParamsInfos& GetParams() {
     static const DSP::CParamsInfos infos = [] {
-        DSP::CParamsInfos params(CDualMix::paramsCount);
+        DSP::CParamsInfos params(CDualMix::ParamsCount);
         params.GetVector()[CDualMix::Gain1] = DescribeGain("Gain Ch1");
         params.GetVector()[CDualMix::Gain2] = DescribeGain("Gain Ch2");
         params.GetVector()[CDualMix::Pan1] = DescribePercentage("Pan Ch1", -100.0f);

@@ -28,8 +28,8 @@ public:
     };
     // One more moves those behind it: see TChannelStrip.h.
     enum Param { Gain1, Gain2, Pan1, Pan2, Mute1, Mute2, MaxReset };
-    static constexpr int channels = 2;
-    static constexpr int paramsCount = MaxReset + 1;
+    static constexpr int Channels = 2;
+    static constexpr int ParamsCount = MaxReset + 1;
     static CStep Convert(const DSP::IConstParamsValues& values, bool isIncrement) {
         CStep step;
         for (int i = 0; i < 2; ++i) {

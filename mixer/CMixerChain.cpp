@@ -10,21 +10,23 @@ namespace PluginsFilters {
 
 namespace {
 
-constexpr float fadeTime = 10.0f; // ms
+constexpr float FadeTime = 10.0f; // ms
+constexpr int PieceLength = 512;  // samples to catch up at a time
+// The most samples that are caught up in the time of one: several low and steep crossovers take up to twice
+// the time below, so that no block takes too long.
+constexpr int HighestSpeed = 36;
+
 // In seconds, like all that follow. Twice this and two fades make less than 50 ms: what comes while a change
 // is on its way waits for it.
-constexpr double catchUpTime = 0.012;
-// Several low and steep crossovers take up to twice as long, so that no block does.
-constexpr int highestSpeed = 36;
-constexpr double longestPast = 0.7;
+constexpr double CatchUpTime = 0.012;
+constexpr double LongestPast = 0.7;
 // What comes so soon joins the change: hosts hand over the values of a preset one by one, and a block may
 // come in between.
-constexpr double joinTime = 0.005;
+constexpr double JoinTime = 0.005;
 // What comes later waits, and is in force within 50 ms all the same: two catch-ups may take this long, the
 // rest are two fades and a block.
-constexpr double twoCatchUps = 0.026;
-constexpr double longestWarmUp = 0.08; // of crossovers whose bands are heard at once
-constexpr int pieceLength = 512;       // samples to catch up at a time
+constexpr double TwoCatchUps = 0.026;
+constexpr double LongestWarmUp = 0.08; // of crossovers whose bands are heard at once
 
 bool HoldsZeros(const DSP::CProcessBlock& block) {
     for (int channel = 0; block.outputs && channel < block.outputs->GetCount(); ++channel) {
@@ -71,14 +73,14 @@ void CMixerChain::SetSampleRate(double rate, bool& applyDefaults) {
     isChanging_ = hasNewValues_ = false;
     isSilent_ = true;
     sampleRate_ = rate;
-    fadeStep_ = DSP::GetFadeStep(rate, fadeTime);
-    past_.SetLength(GetProcessInfo().GetInputsInfos().GetCount(), static_cast<int>(longestPast * rate));
+    fadeStep_ = DSP::GetFadeStep(rate, FadeTime);
+    past_.SetLength(GetProcessInfo().GetInputsInfos().GetCount(), static_cast<int>(LongestPast * rate));
     if (before_) {
         before_->ramp_ = ramp_;
         for (const auto& item : before_->GetItems())
             if (bool ignored = false; !IsListener(*item)) item->filter.Get()->SetSampleRate(rate, ignored);
     }
-    Reserve(pieceLength);
+    Reserve(PieceLength);
 }
 
 // So that no change has to take memory.
@@ -137,7 +139,7 @@ bool CMixerChain::IsOtherMix() const {
     const int count = multiband_->GetInputParamsInfos().GetCount();
     if (multiband_->WantsOtherCrossovers(DSP::CConstParamsValuesDeMux(values_, multibandParams_, count)))
         return true;
-    return ramp_.CountJumps(values_) > (multiband_->GetWarmUp() > longestWarmUp * sampleRate_ ? 0 : 1);
+    return ramp_.CountJumps(values_) > (multiband_->GetWarmUp() > LongestWarmUp * sampleRate_ ? 0 : 1);
 }
 
 void CMixerChain::LeaveSoundToOther() {
@@ -156,14 +158,14 @@ void CMixerChain::BeginAnew() {
         if (item->bypass && !IsListener(*item)) item->bypass->SwitchAtOnce(!IsSwitchedOn(*item, values_));
     if (!isChanging_) return;
     past_.Rewind(multiband_->GetWarmUp());
-    speed_ = std::min(2 + static_cast<int>(past_.GetBehind() / (catchUpTime * sampleRate_)), highestSpeed);
+    speed_ = std::min(2 + static_cast<int>(past_.GetBehind() / (CatchUpTime * sampleRate_)), HighestSpeed);
     const int length = past_.GetBehind() / (speed_ - 1);
-    joinLength_ = static_cast<int>(std::max(joinTime * sampleRate_, 2 * length - twoCatchUps * sampleRate_));
+    joinLength_ = static_cast<int>(std::max(JoinTime * sampleRate_, 2 * length - TwoCatchUps * sampleRate_));
 }
 
 void CMixerChain::CatchUp(int samplesCount) {
     for (std::int64_t left = std::int64_t(speed_) * samplesCount; left > 0 && !HasCaughtUp();) {
-        const int count = static_cast<int>(std::min<std::int64_t>({left, past_.GetBehind(), pieceLength}));
+        const int count = static_cast<int>(std::min<std::int64_t>({left, past_.GetBehind(), PieceLength}));
         ResizeScratch(pastStreams_, pastStreams_.GetCount(), count);
         past_.Replay(pastStreams_, count);
         meters_.Open(count, nullptr);

@@ -10,7 +10,7 @@ namespace {
 
 const DSP::CParamsInfos& GetParams() {
     static const DSP::CParamsInfos infos = [] {
-        DSP::CParamsInfos params(CGainMix::paramsCount);
+        DSP::CParamsInfos params(CGainMix::ParamsCount);
         params.GetVector()[CGainMix::Gain] = DescribeGain("Gain");
         params.GetVector()[CGainMix::MaxReset] = DescribeMaxReset();
         return params;

@@ -16,8 +16,8 @@ public:
     };
     // One more moves those behind it: see TChannelStrip.h.
     enum Param { Gain, MaxReset };
-    static constexpr int channels = 1;
-    static constexpr int paramsCount = MaxReset + 1;
+    static constexpr int Channels = 1;
+    static constexpr int ParamsCount = MaxReset + 1;
     static CStep Convert(const DSP::IConstParamsValues& values, bool) {
         return {Korvo::Math::FunctionsLibrary::FromdB(values.GetValue(Gain))};
     }

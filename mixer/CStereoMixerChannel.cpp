@@ -10,7 +10,7 @@ namespace {
 
 const DSP::CParamsInfos& GetParams() {
     static const DSP::CParamsInfos infos = [] {
-        DSP::CParamsInfos params(CStereoMix::paramsCount);
+        DSP::CParamsInfos params(CStereoMix::ParamsCount);
         params.GetVector()[CStereoMix::Gain] = DescribeGain("Gain");
         params.GetVector()[CStereoMix::Spread] = DescribePercentage("Spread", 0.0f);
         params.GetVector()[CStereoMix::Pan] = DescribePercentage("Pan", 0.0f);

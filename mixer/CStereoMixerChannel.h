@@ -25,8 +25,8 @@ public:
     };
     // One more moves those behind it: see TChannelStrip.h.
     enum Param { Gain, Spread, Pan, MaxReset };
-    static constexpr int channels = 2;
-    static constexpr int paramsCount = MaxReset + 1;
+    static constexpr int Channels = 2;
+    static constexpr int ParamsCount = MaxReset + 1;
     static CStep Convert(const DSP::IConstParamsValues& values, bool) {
         return {Korvo::Math::FunctionsLibrary::FromdB(values.GetValue(Gain)), 0.01f * values.GetValue(Spread),
                 0.01f * values.GetValue(Pan)};

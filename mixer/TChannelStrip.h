@@ -2,7 +2,7 @@
 //
 //     struct CMix {
 //         struct CStep;                                    // the parameters at one moment, or their change
-//         static constexpr int channels, paramsCount;      // the last parameter is "Reset Max"
+//         static constexpr int Channels, ParamsCount;      // the last parameter is "Reset Max"
 //         static CStep Convert(values, isIncrement);       // increments are for each sample
 //         explicit CMix(const CStep& step);
 //         void Process(in, out, int first, int end) const; // may work in place
@@ -31,13 +31,13 @@ public:
         return Korvo::Core::CreateOrNull<TStrip>(static_cast<const TStrip&>(*this));
     }
     const DSP::IProcessInfo& GetProcessInfo() const override {
-        static const DSP::CProcessInfo info(TMix::channels, TMix::channels);
+        static const DSP::CProcessInfo info(TMix::Channels, TMix::Channels);
         return info;
     }
     void SetInputParamsValues(const DSP::IConstParamsValues& values) override {
-        if (sampleRate_ == 0.0 || values.GetCount() != TMix::paramsCount) return;
+        if (sampleRate_ == 0.0 || values.GetCount() != TMix::ParamsCount) return;
         SetStep(0, values);
-        SetMaxReset(values.GetValue(TMix::paramsCount - 1) > 0.5f);
+        SetMaxReset(values.GetValue(TMix::ParamsCount - 1) > 0.5f);
     }
 
     // Leaves all strips and blocks as Process of each strip with its block would, but runs their meters side
@@ -66,7 +66,7 @@ protected:
 
     void ProcessBlock(const DSP::IConstAudioStreams& inputs, DSP::IAudioStreams& outputs, int samplesCount,
                       const DSP::IParamsVariations* variations) override {
-        if (inputs.GetCount() < TMix::channels || outputs.GetCount() < TMix::channels) return;
+        if (inputs.GetCount() < TMix::Channels || outputs.GetCount() < TMix::Channels) return;
         Apply(variations);
         cursor_.Run(inputs, &outputs, samplesCount,
                     [this](const float* const* in, float* const* out, int count) {
@@ -79,14 +79,14 @@ protected:
     const typename TMix::CStep& GetStep() const { return steps_[0]; }
 
 private:
-    static constexpr int maxSteps = 3;
+    static constexpr int MaxSteps = 3;
 
     void SetStep(int index, const DSP::IConstParamsValues& values) {
-        if (values.GetCount() == TMix::paramsCount) steps_[index] = TMix::Convert(values, index > 0);
+        if (values.GetCount() == TMix::ParamsCount) steps_[index] = TMix::Convert(values, index > 0);
     }
 
     void Apply(const DSP::IParamsVariations* variations) {
-        stepsCount_ = variations ? std::min(variations->GetStepsCount(), maxSteps) : 0;
+        stepsCount_ = variations ? std::min(variations->GetStepsCount(), MaxSteps) : 0;
         for (int i = 1; i < stepsCount_; ++i)
             SetStep(i, variations->GetStep(i));
         if (stepsCount_ > 0) SetInputParamsValues(variations->GetStep(0));
@@ -97,19 +97,19 @@ private:
             TMix(steps_[0]).Process(in, out, 0, count);
             return;
         }
-        typename TMix::CStep steps[maxSteps]; // which no sample can overwrite, as the compiler knows
-        std::copy_n(steps_, maxSteps, steps);
+        typename TMix::CStep steps[MaxSteps]; // which no sample can overwrite, as the compiler knows
+        std::copy_n(steps_, MaxSteps, steps);
         for (int i = 0; i < count; ++i) {
             TMix(steps[0]).Process(in, out, i, i + 1);
             if (stepsCount_ > 2) steps[1].Advance(steps[2]);
             steps[0].Advance(steps[1]);
         }
-        std::copy_n(steps, maxSteps, steps_);
+        std::copy_n(steps, MaxSteps, steps_);
     }
 
-    DSP::CFrameCursor cursor_{TMix::channels, TMix::channels};
+    DSP::CFrameCursor cursor_{TMix::Channels, TMix::Channels};
     // The parameters now, what changes them after each sample, and what changes that.
-    typename TMix::CStep steps_[maxSteps];
+    typename TMix::CStep steps_[MaxSteps];
     int stepsCount_ = 0; // of this block
 };
 

@@ -1,13 +1,13 @@
 #!/usr/bin/perl
 # check-layers.pl PROJECT: names every include that looks upwards. A folder of the framework sees those that its
 # target NEEDS, and what these need; a floor of the Windows calls sees the ones below. CMake itself doesn't mind:
-# headers need no linking.
+# headers need no linking. Only platform/ and host/ know the machine: it also names what the plug-ins take from it.
 use strict;
 use warnings;
 use File::Glob ':bsd_glob'; # a space in the path doesn't end it
 
 my $project = shift // die "Usage: check-layers.pl PROJECT\n";
-my (%target, %needs, @wrong);
+my (%target, %needs, @wrong, @native);
 
 sub read_text { local (@ARGV, $/) = shift; return scalar <> }
 
@@ -53,5 +53,22 @@ for my $floor (0 .. $#floors) {
     }
 }
 
+# Beside the standard library: what platform/windows offers, the libraries that Windows has too, and the processor's
+# vectors. The standard headers declare some of the machine's functions as well.
+my $libraries = qr{^(?:GL/glu?|png|tinyxml|xercesc/.*|[ix]mmintrin)\.h(?:pp)?$};
+my $functions = qr{(?:pthread|sem|sched|epoll|egl|glX)_?\w+|dl(?:addr1?|close|open|sym)|(?:new|use|free|dup)locale
+    |[a-z]\w*_l|strn?casecmp|fileno|f?sync|[fl]?stat|sigaction|u?sleep|nanosleep|mmap|getpid|getauxval|syscall}x;
+my @folders = (map("$project/Source/Common/Korvo/$_", sort keys %target), "$project/mixer", "$project/hostadapter");
+for my $file (map glob("$_/*.{h,cpp}"), @folders) {
+    my $text = read_text($file);
+    for my $header ($text =~ /^\s*#\s*include <([^>]+)>/mg) {
+        next if $header =~ /^\w+$/ || $header =~ $libraries;
+        next if -e "$project/platform/windows/$header" && $header !~ /^(?:desktop|gdihandles|windowdc)\.h$/;
+        push @native, "$file: <$header>";
+    }
+    push @native, "$file: $_" for $text =~ m{(?<![\w.>])(?<!std::)($functions)\(}g, $text =~ m{"(/(?:proc|dev|etc)/)}g;
+}
+
 print "$_ looks upwards\n" for @wrong;
-exit(@wrong ? 1 : 0);
+print "$_ isn't for plug-ins, which know the machine only through platform/\n" for @native;
+exit(@wrong || @native ? 1 : 0);

@@ -50,7 +50,7 @@ void CPluginControl_OnOff::GetValueText(int32_t value, char* text, int size) con
 CEffectProcess::~CEffectProcess() = default;
 
 HostError CEffectProcess::Initialize() {
-    midiQueue_.reserve(3 * CEffectMIDIOtherBufferedNode::MaxEvents);
+    midiQueue_.reserve(3 * CEffectMIDIOtherBufferedNode::MAX_EVENTS);
     isInitialized_ = true;
     return HOST_OK;
 }
@@ -115,8 +115,8 @@ int CEffectMIDIOtherBufferedNode::FetchEvents() {
     std::vector<unsigned char>& queue = GetQueue();
     const int count = static_cast<int>(queue.size()) / 3;
     for (int i = 0; i < count; ++i) {
-        char* event = buffer_ + HeaderSize + i * EventSize;
-        std::memset(event, 0, EventSize);
+        char* event = buffer_ + HEADER_SIZE + i * EVENT_SIZE;
+        std::memset(event, 0, EVENT_SIZE);
         std::memcpy(event, &queue[3 * i], 3);
         std::memcpy(event + 4, &position_, sizeof position_);
     }

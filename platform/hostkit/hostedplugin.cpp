@@ -79,7 +79,7 @@ public:
     }
     void QueueMidi(const unsigned char message[3]) override {
         std::vector<unsigned char>& queue = effect_->midiQueue_;
-        if (queue.size() < 3 * CEffectMIDIOtherBufferedNode::MaxEvents)
+        if (queue.size() < 3 * CEffectMIDIOtherBufferedNode::MAX_EVENTS)
             queue.insert(queue.end(), message, message + 3);
     }
     HostError Render(float** inputs, float** outputs, int32_t samples) override {
@@ -171,7 +171,7 @@ private:
 };
 
 bool isOpen = false;
-const SRoutineTable routines = {HOST_KIT_VERSION,
+const SRoutineTable ROUTINES = {HOST_KIT_VERSION,
                                 [] {
                                     isOpen = true;
                                     return HOST_OK;
@@ -184,7 +184,7 @@ const SRoutineTable routines = {HOST_KIT_VERSION,
 } // namespace
 
 extern "C" __attribute__((visibility("default"))) const SRoutineTable* _PI_GetRoutineDescriptor() {
-    return &routines;
+    return &ROUTINES;
 }
 
 extern "C" __attribute__((visibility("default"))) IPlugIn* NewPlugIn() {

@@ -7,8 +7,8 @@ namespace {
 SHostEngine engine; // set and used on the host's user-interface thread
 bool hasEngine = false;
 
-constexpr int32_t ResizeRequest[] = {MakeHostId("SETV"), MakeHostId("WNRS"), MakeHostId("DGDN"),
-                                     MakeHostId("Proc")};
+constexpr int32_t RESIZE_REQUEST[] = {MakeHostId("SETV"), MakeHostId("WNRS"), MakeHostId("DGDN"),
+                                      MakeHostId("Proc")};
 
 } // namespace
 
@@ -26,7 +26,7 @@ void DigiExtGetPortOrigin(void* port, SHostPoint* origin) {
 
 int FicSDSDispatchToken(void* token) {
     const char* bytes = static_cast<const char*>(token);
-    if (!hasEngine || std::memcmp(bytes + 4, ResizeRequest, sizeof ResizeRequest) != 0)
+    if (!hasEngine || std::memcmp(bytes + 4, RESIZE_REQUEST, sizeof RESIZE_REQUEST) != 0)
         return HOST_BAD_ARGUMENT;
     uint32_t reference;
     std::memcpy(&reference, bytes, sizeof reference);

@@ -159,12 +159,12 @@ private:
 // message in its first three bytes and the node's position from the fourth on.
 class CEffectMIDIOtherBufferedNode : public CEffectMIDINode {
 public:
-    static constexpr int BufferSize = 8192;
-    static constexpr int HeaderSize = 8;
-    static constexpr int EventSize = 14;
-    static constexpr int MaxEvents = (BufferSize - HeaderSize) / EventSize;
+    static constexpr int BUFFER_SIZE = 8192;
+    static constexpr int HEADER_SIZE = 8;
+    static constexpr int EVENT_SIZE = 14;
+    static constexpr int MAX_EVENTS = (BUFFER_SIZE - HEADER_SIZE) / EVENT_SIZE;
 
-    // The buffer has BufferSize bytes and outlives the node.
+    // The buffer has BUFFER_SIZE bytes and outlives the node.
     CEffectMIDIOtherBufferedNode(CEffectProcess& effect, const char* name, char* buffer)
         : CEffectMIDINode(effect, name, true), buffer_(buffer) {}
     bool IsActive() const { return true; }

@@ -6,7 +6,7 @@
 
 namespace Clock {
 
-constexpr LONGLONG TicksPerSecond = 10000000;
+constexpr LONGLONG TICKS_PER_SECOND = 10000000;
 
 // In ticks.
 __attribute__((visibility("default"))) LONGLONG GetNow();

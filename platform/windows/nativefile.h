@@ -5,6 +5,7 @@
 #include "windef.h"
 
 #include <cstdio>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -23,6 +24,10 @@ __attribute__((visibility("default"))) std::FILE* Open(const char* windowsPath, 
 
 // The whole file; nothing when it can't be read.
 __attribute__((visibility("default"))) std::vector<BYTE> Read(const char* windowsPath);
+
+// The whole file, too; nothing when it can't be read or is longer than that.
+__attribute__((visibility("default"))) std::optional<std::string> ReadText(const char* windowsPath,
+                                                                           std::size_t longest);
 
 // Moves a file over another one in one step: readers see the old content or the new one, never a part.
 // False when the other one is write-protected.

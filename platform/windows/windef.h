@@ -7,6 +7,10 @@
 // Everything this layer offers is called from other libraries, which are built with hidden visibility.
 #define WINDOWS_API extern "C" __attribute__((visibility("default")))
 
+// Marks of functions: what Windows calls back, and what a library shows to others.
+#define CALLBACK
+#define __declspec(dllexport) __attribute__((visibility("default")))
+
 typedef int BOOL;
 typedef unsigned char BYTE;
 typedef unsigned short WORD;

@@ -2,6 +2,7 @@
 // would on Windows; what the calls do here is written in the .cpp files beside the headers.
 #pragma once
 
+#include "winbase.h"
 #include "windef.h"
 #include "wingdi.h"
 #include "winuser.h"

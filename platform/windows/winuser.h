@@ -8,7 +8,7 @@
 #include "windef.h"
 #include "wingdi.h"
 
-typedef LRESULT (*WNDPROC)(HWND window, UINT message, WPARAM wParam, LPARAM lParam);
+typedef LRESULT(CALLBACK* WNDPROC)(HWND window, UINT message, WPARAM wParam, LPARAM lParam);
 
 // --- Window classes ---
 
@@ -452,7 +452,7 @@ WINDOWS_API SHORT GetKeyState(int key);
 
 // --- Timers ---
 
-typedef void (*TIMERPROC)(HWND window, UINT message, UINT_PTR id, DWORD time);
+typedef void(CALLBACK* TIMERPROC)(HWND window, UINT message, UINT_PTR id, DWORD time);
 // The same id times anew; at least 10 ms. WM_TIMER comes when nothing else waits and never piles up.
 WINDOWS_API UINT_PTR SetTimer(HWND window, UINT_PTR id, UINT milliseconds, TIMERPROC procedure);
 WINDOWS_API BOOL KillTimer(HWND window, UINT_PTR id);

@@ -133,7 +133,7 @@ TEST_F(WidgetTest, HandlersMayDoAnythingToTheirWidget) {
             Put();
             Settle();
             diary.Take();
-            diary.reactions = {{entry, [&, once = std::make_shared<bool>(true)] {
+            diary.reactions = {{entry, [&, &deed = deed, once = std::make_shared<bool>(true)] {
                                     if (std::exchange(*once, false)) deed();
                                 }}};
             MoveTo({50, 50});

@@ -82,7 +82,7 @@ TEST_F(GraphicsObjects, TextsFollowTheirSource) {
 
     drawer.SetAutoSize(false, true);
     drawer.SetSize({40, 0});
-    drawer.SetTextFormat({CTextFormat::WORD_BREAK, Align::VAlignTop, Align::HAlignLeft});
+    drawer.SetTextFormat({CTextFormat::WordBreak, Align::VAlignTop, Align::HAlignLeft});
     EXPECT_EQ(drawer.GetSize().x, 40);
     EXPECT_GE(drawer.GetSize().y, 2 * size.y);
 

@@ -117,7 +117,7 @@ TEST_F(Text, InARectangleIsAlignedAndStaysInside) {
             canvas->SetTransparentTextBackground(true);
             canvas->SetFont(MakeFont(-12));
             canvas->DrawTextInRect("HHH", {0, 0, 90, 60},
-                                   {CTextFormat::SINGLE_LINE, Align::EVAlign(align), Align::EHAlign(align)});
+                                   {CTextFormat::SingleLine, Align::EVAlign(align), Align::EHAlign(align)});
             const C2DRectangle ink = getInk(canvas);
             EXPECT_NEAR(ink.x + ink.width / 2, align == 0 ? 13 : align == 1 ? 45 : 77, 2) << align;
             EXPECT_NEAR(ink.y + ink.height / 2, align == 0 ? 7 : align == 1 ? 30 : 52, 2) << align;
@@ -146,17 +146,17 @@ TEST_F(Text, LooksTheSameInARectangle) {
     }
     const char* text = "Kick & Snare &1";
     plain->DrawText(text, {});
-    inRectangle->DrawTextInRect(text, {0, 0, 120, 20}, {CTextFormat::SINGLE_LINE});
+    inRectangle->DrawTextInRect(text, {0, 0, 120, 20}, {CTextFormat::SingleLine});
     for (int y = 0; y < 20; ++y)
         for (int x = 0; x < 120; ++x)
             ASSERT_EQ(inRectangle.At(x, y), plain.At(x, y)) << x << ", " << y;
     const CSharedFont font = MakeFont(-14);
-    EXPECT_EQ(MeasureText(text, {}, 0, &font), MeasureText(text, {CTextFormat::SINGLE_LINE}, 0, &font));
+    EXPECT_EQ(MeasureText(text, {}, 0, &font), MeasureText(text, {CTextFormat::SingleLine}, 0, &font));
 }
 
 TEST_F(Text, IsMeasured) {
     const CSharedFont font = MakeFont(-14), upright = MakeFont(-14, 90);
-    const CTextFormat lines, single = {CTextFormat::SINGLE_LINE}, words = {CTextFormat::WORD_BREAK};
+    const CTextFormat lines, single = {CTextFormat::SingleLine}, words = {CTextFormat::WordBreak};
     const char* text = "some words of a long text";
     const C2DPoint extent = MeasureText(text, single, 10, &font);
     EXPECT_GT(extent.x, 100);

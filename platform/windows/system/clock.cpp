@@ -5,14 +5,14 @@
 
 namespace {
 
-constexpr LONGLONG kTicksPerMillisecond = Clock::TicksPerSecond / 1000;
-constexpr LONGLONG kRunning = -1;
+constexpr LONGLONG TICKS_PER_MILLISECOND = Clock::TICKS_PER_SECOND / 1000;
+constexpr LONGLONG RUNNING = -1;
 
-std::atomic<LONGLONG> frozenAt{kRunning};
+std::atomic<LONGLONG> frozenAt{RUNNING};
 std::atomic<LONGLONG> behind{0}; // what the clock has lost or gained while it was frozen
 
 LONGLONG GetRealTime() {
-    using Ticks = std::chrono::duration<LONGLONG, std::ratio<1, Clock::TicksPerSecond>>;
+    using Ticks = std::chrono::duration<LONGLONG, std::ratio<1, Clock::TICKS_PER_SECOND>>;
     return std::chrono::duration_cast<Ticks>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
 
@@ -20,17 +20,17 @@ LONGLONG GetRealTime() {
 
 LONGLONG Clock::GetNow() {
     const LONGLONG frozen = frozenAt;
-    return frozen == kRunning ? GetRealTime() - behind : frozen;
+    return frozen == RUNNING ? GetRealTime() - behind : frozen;
 }
 
 void Clock::Freeze() { frozenAt = GetNow(); }
 
 void Clock::Step(int milliseconds) {
-    if (frozenAt != kRunning) frozenAt += milliseconds * kTicksPerMillisecond;
+    if (frozenAt != RUNNING) frozenAt += milliseconds * TICKS_PER_MILLISECOND;
 }
 
 void Clock::Resume() {
-    if (frozenAt == kRunning) return;
+    if (frozenAt == RUNNING) return;
     behind = GetRealTime() - frozenAt;
-    frozenAt = kRunning;
+    frozenAt = RUNNING;
 }

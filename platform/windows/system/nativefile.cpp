@@ -140,12 +140,20 @@ std::FILE* Open(const char* windowsPath, const char* mode) {
 }
 
 std::vector<BYTE> Read(const char* windowsPath) {
-    std::vector<BYTE> content;
+    const std::string content = ReadText(windowsPath, SIZE_MAX).value_or("");
+    return {content.begin(), content.end()};
+}
+
+std::optional<std::string> ReadText(const char* windowsPath, std::size_t longest) {
     const std::unique_ptr<std::FILE, int (*)(std::FILE*)> file(Open(windowsPath, "rb"), std::fclose);
-    BYTE piece[65536];
-    while (const std::size_t count = file ? std::fread(piece, 1, sizeof(piece), file.get()) : 0)
-        content.insert(content.end(), piece, piece + count);
-    return content;
+    if (!file) return std::nullopt;
+    std::string text;
+    char piece[65536];
+    while (const std::size_t count = std::fread(piece, 1, sizeof piece, file.get())) {
+        text.append(piece, count);
+        if (text.size() > longest) return std::nullopt;
+    }
+    return std::ferror(file.get()) ? std::nullopt : std::optional(text);
 }
 
 bool Replace(const char* target, const char* source) {

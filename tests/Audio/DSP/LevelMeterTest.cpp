@@ -8,7 +8,7 @@
 
 namespace Korvo::Audio::DSP::Algorithm {
 
-extern const CLevelKernels levelKernelsSSE2;
+extern const CLevelKernels LevelKernelsSSE2;
 
 } // namespace Korvo::Audio::DSP::Algorithm
 
@@ -87,10 +87,10 @@ TEST(LevelMeter, ReadsTheBitsOfThePlainCodeInAnyCompany) {
 }
 
 TEST(LevelMeter, ReadsTheSameOnEveryProcessor) {
-    const auto sound = MakeSwells(levelLanesCount, 3001);
-    const float* arrays[levelLanesCount];
+    const auto sound = MakeSwells(LevelLanesCount, 3001);
+    const float* arrays[LevelLanesCount];
     CLevelStates states = {};
-    for (int i = 0; i < levelLanesCount; ++i) {
+    for (int i = 0; i < LevelLanesCount; ++i) {
         arrays[i] = sound[static_cast<std::size_t>(i)].data();
         states.peakReleases[i] = 0.99f;
         states.heldReleases[i] = 0.995f;
@@ -98,7 +98,7 @@ TEST(LevelMeter, ReadsTheSameOnEveryProcessor) {
     }
     for (int size = 0; size < 3; ++size) {
         CLevelStates old = states, recent = states;
-        levelKernelsSSE2.follow[size](old, arrays, 3001);
+        LevelKernelsSSE2.follow[size](old, arrays, 3001);
         GetLevelKernels().follow[size](recent, arrays, 3001);
         EXPECT_EQ(0, std::memcmp(&old, &recent, sizeof old));
     }

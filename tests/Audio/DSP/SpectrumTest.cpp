@@ -9,7 +9,7 @@
 
 namespace Korvo::Audio::DSP::Algorithm {
 
-extern const CSpectrumKernels spectrumKernelsSSE2;
+extern const CSpectrumKernels SpectrumKernelsSSE2;
 
 } // namespace Korvo::Audio::DSP::Algorithm
 
@@ -55,7 +55,7 @@ TEST(SpectrumKernels, GiveDecibelsOfEveryPower) {
     Samples powers, decibels(2000);
     for (int i = 0; i < 2000; ++i)
         powers.push_back(static_cast<float>(std::pow(10.0, -25 + i * 0.015)));
-    for (const auto& kernels : {Algorithm::spectrumKernelsSSE2, Algorithm::GetSpectrumKernels()}) {
+    for (const auto& kernels : {Algorithm::SpectrumKernelsSSE2, Algorithm::GetSpectrumKernels()}) {
         kernels.toDecibels(powers.data(), decibels.data(), 2000, 1e-20f, -200);
         for (std::size_t i = 0; i < powers.size(); ++i)
             ASSERT_NEAR(powers[i] >= 1e-20f ? 10 * std::log10(powers[i]) : -200, decibels[i], 3e-5);

@@ -1,34 +1,24 @@
 #include "Korvo/Core/CCharString.h"
 
+#include <runtime.h>
+
 #include <algorithm>
 #include <cctype>
 #include <charconv>
+#include <clocale>
 #include <cmath>
 #include <cstdarg>
-#include <cstdio>
-#include <cstdlib>
-#include <locale.h>
 #include <string>
 
 namespace Korvo::Core {
 
 namespace {
 
-// The host may have set a locale with a decimal comma. Ours holds for this thread and scope.
-class CClassicLocale {
-public:
-    CClassicLocale() : classic_(newlocale(LC_ALL_MASK, "C", nullptr)), previous_(uselocale(classic_)) {}
-    ~CClassicLocale() {
-        uselocale(previous_);
-        freelocale(classic_);
-    }
-    CClassicLocale(const CClassicLocale&) = delete;
-    CClassicLocale& operator=(const CClassicLocale&) = delete;
-
-private:
-    locale_t classic_;
-    locale_t previous_;
-};
+// The host may have set a locale with a decimal comma.
+_locale_t GetClassicLocale() {
+    static const _locale_t classic = _create_locale(LC_ALL, "C");
+    return classic;
+}
 
 int LengthOf(const char* text) { return static_cast<int>(std::strlen(text)); }
 
@@ -152,22 +142,15 @@ void CCharString::MakeLower() {
 }
 
 void CCharString::Format(const char* format, ...) {
-    const CClassicLocale classic;
     va_list arguments, again;
     va_start(arguments, format);
     va_copy(again, arguments);
-    // Into the block at hand when it fits. An argument may lie in it, so the text is made beside it.
-    char buffer[256];
-    const int length = std::vsnprintf(buffer, sizeof buffer, format, arguments);
-    if (length >= static_cast<int>(sizeof buffer)) {
-        std::string text(length, 0);
-        std::vsnprintf(text.data(), text.size() + 1, format, again);
-        Assign(text.c_str(), false);
-    } else {
-        Assign(length < 0 ? "" : buffer, false);
-    }
+    // Made beside this string, in which an argument may lie.
+    std::string text(std::max(_vscprintf_l(format, GetClassicLocale(), arguments), 0), 0);
+    _vsnprintf_l(text.data(), text.size() + 1, format, GetClassicLocale(), again);
     va_end(again);
     va_end(arguments);
+    Assign(text.c_str(), false);
 }
 
 void CCharString::Mid(CCharString& destination, int start, int end) const {
@@ -223,8 +206,7 @@ bool CCharString::ToDouble(double& value) const {
     const auto result = std::from_chars(text, text + std::strlen(text), value);
     if (result.ec == std::errc::result_out_of_range) {
         // Too large or too small; the C library tells which.
-        const CClassicLocale classic;
-        const double limit = std::strtod(text, nullptr);
+        const double limit = _strtod_l(text, nullptr, GetClassicLocale());
         if (std::isfinite(limit)) value = limit;
         return std::isfinite(limit);
     }

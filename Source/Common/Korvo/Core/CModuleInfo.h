@@ -13,8 +13,7 @@ public:
     // The library that holds the calling code.
     static CModuleInfo GetCurrentModule();
 
-    // Given a handle, which is the address at which the module lies, or any other address inside it. Null:
-    // the program.
+    // Null stands for the program.
     explicit CModuleInfo(HMODULE module);
 
     HMODULE GetHandle() const { return handle_; }

@@ -8,7 +8,7 @@ namespace {
 
 // '#' black, '.' white, ' ' transparent. The hot spot is the middle.
 // clang-format off
-constexpr const char* PICTURE[32] = {
+constexpr const char* Picture[32] = {
     "                                ",
     "                                ",
     "                                ",
@@ -50,7 +50,7 @@ using TPlane = std::array<BYTE, 32 * 4>;
 TPlane MakePlane(char colour) {
     TPlane plane = {};
     for (int i = 0; i < 32 * 32; ++i)
-        if (PICTURE[i / 32][i % 32] == colour) plane[i / 8] |= 0x80 >> i % 8;
+        if (Picture[i / 32][i % 32] == colour) plane[i / 8] |= 0x80 >> i % 8;
     return plane;
 }
 

@@ -8,8 +8,8 @@
 namespace Korvo::Graphics {
 
 struct CTextFormat {
-    static constexpr uint8_t SINGLE_LINE = 1; // line ends don't count; centre and bottom need it
-    static constexpr uint8_t WORD_BREAK = 2;  // words that don't fit go to the next line
+    static constexpr uint8_t SingleLine = 1; // line ends don't count; centre and bottom need it
+    static constexpr uint8_t WordBreak = 2;  // words that don't fit go to the next line
 
     uint8_t flags = 0;
     Core::Align::EVAlign verticalAlign = Core::Align::VAlignTop;

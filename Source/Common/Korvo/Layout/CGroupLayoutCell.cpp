@@ -9,8 +9,8 @@ namespace Korvo::Layout {
 
 namespace {
 
-constexpr Axis horizontal = &Core::C2DPoint::x;
-constexpr Axis vertical = &Core::C2DPoint::y;
+constexpr Axis Horizontal = &Core::C2DPoint::x;
+constexpr Axis Vertical = &Core::C2DPoint::y;
 
 } // namespace
 
@@ -68,14 +68,14 @@ void CGroupLayoutCell::CalculateContentSize(bool measureChildren) {
         contentSize_ = margins_;
         return;
     }
-    const Axis along = type_ == LayoutColumn ? vertical : horizontal;
+    const Axis along = type_ == LayoutColumn ? Vertical : Horizontal;
     int end = margins_.*along; // of the line so far
     int lastSpacing = 0;
     Core::C2DPoint needed;
     for (const CLayoutEntry& entry : entries_) {
         if (!entry.IsShown()) continue;
         const Core::C2DPoint size = entry.GetContentSize(measureChildren);
-        for (const Axis axis : {horizontal, vertical}) {
+        for (const Axis axis : {Horizontal, Vertical}) {
             const int start = entry.GetFixedPosition(axis).value_or(margins_.*axis);
             needed.*axis = std::max(needed.*axis, start + size.*axis + margins_.*axis);
         }
@@ -99,11 +99,11 @@ void CGroupLayoutCell::PlaceContent(const CArea& area) {
 
     switch (type_) {
     case LayoutRow:
-        ShareExtraRoom(area, horizontal);
-        return PlaceLine(area, horizontal, vertical);
+        ShareExtraRoom(area, Horizontal);
+        return PlaceLine(area, Horizontal, Vertical);
     case LayoutColumn:
-        ShareExtraRoom(area, vertical);
-        return PlaceLine(area, vertical, horizontal);
+        ShareExtraRoom(area, Vertical);
+        return PlaceLine(area, Vertical, Horizontal);
     case LayoutStack:
         return PlaceStack(area);
     }
@@ -154,7 +154,7 @@ void CGroupLayoutCell::PlaceLine(const CArea& area, Axis along, Axis across) {
 void CGroupLayoutCell::PlaceStack(const CArea& area) {
     for (const CLayoutEntry& entry : entries_)
         entry.GetCell().Place(
-            {GetPositionInGroup(entry, horizontal, area), GetPositionInGroup(entry, vertical, area)});
+            {GetPositionInGroup(entry, Horizontal, area), GetPositionInGroup(entry, Vertical, area)});
 }
 
 int CGroupLayoutCell::GetPositionInGroup(const CLayoutEntry& entry, Axis axis, const CArea& area) const {

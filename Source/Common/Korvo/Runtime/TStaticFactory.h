@@ -7,6 +7,8 @@
 
 #include "Korvo/Runtime/CObjectsFactory.h"
 
+#include <windows.h>
+
 #include <cstring>
 
 namespace Korvo::Runtime {
@@ -37,6 +39,5 @@ const bool TStaticFactory<T, I>::registered =
 
 } // namespace Korvo::Runtime
 
-// The library exports the flag. Without an attribute here it would be as hidden as the class that it names.
-#define KORVO_REGISTER(...)                                                                                  \
-    template struct __attribute__((visibility("default"))) Korvo::Runtime::TStaticFactory<__VA_ARGS__>
+// The library exports the flag. Without a mark here it would be as hidden as the class that it names.
+#define KORVO_REGISTER(...) template struct __declspec(dllexport) Korvo::Runtime::TStaticFactory<__VA_ARGS__>

@@ -5,10 +5,9 @@
 
 #include <codepage.h>
 #include <nativefile.h>
+#include <runtime.h>
 #include <tinyxml.h>
 #include <windows.h>
-
-#include <unistd.h>
 
 #include <algorithm>
 #include <chrono>
@@ -20,22 +19,12 @@ namespace Korvo::Serialization {
 
 namespace {
 
-constexpr long MaxFileSize = 256L << 20;
+constexpr std::size_t MaxFileSize = 256L << 20;
 
 struct SCloseFile {
     void operator()(std::FILE* file) const { std::fclose(file); }
 };
 using CFile = std::unique_ptr<std::FILE, SCloseFile>;
-
-bool ReadWholeFile(const char* path, std::string& text) {
-    const CFile file(NativeFile::Open(path, "rb"));
-    if (!file || std::fseek(file.get(), 0, SEEK_END) != 0) return false;
-    const long size = std::ftell(file.get());
-    if (size < 0 || size > MaxFileSize) return false;
-    std::rewind(file.get());
-    text.resize(size);
-    return std::fread(text.data(), 1, text.size(), file.get()) == text.size();
-}
 
 // The file that a link leads to, which may lie on another disk.
 std::string FollowLinks(const char* path) {
@@ -140,16 +129,16 @@ bool CXmlDataObject::Parse(const CXmlOutline& outline) {
 bool CXmlDataObject::LoadFile(const char* path) {
     Forget();
     fileFault_.clear();
-    std::string text;
-    if (!ReadWholeFile(path, text)) {
+    std::optional<std::string> text = NativeFile::ReadText(path, MaxFileSize);
+    if (!text) {
         fileFault_ = "the file can't be read.";
         return false;
     }
-    UnifyLineEnds(text);
-    ConvertToCodePage(text);
-    const CXmlOutline outline(text.c_str());
+    UnifyLineEnds(*text);
+    ConvertToCodePage(*text);
+    const CXmlOutline outline(text->c_str());
     if (outline.isSafe && !outline.fault && Parse(outline) && TakeRoot()) return true;
-    fileFault_ = DescribeFault(outline, text.c_str());
+    fileFault_ = DescribeFault(outline, text->c_str());
     Forget();
     return false;
 }
@@ -171,7 +160,7 @@ bool CXmlDataObject::SaveFile(const char* path) const {
     CFile file = CreateBeside(FollowLinks(path), temporary);
     if (!file) return false;
     bool isSaved = document_->SaveFile(file.get()) && std::fflush(file.get()) == 0 &&
-                   !std::ferror(file.get()) && fsync(fileno(file.get())) == 0;
+                   !std::ferror(file.get()) && _commit(_fileno(file.get())) == 0;
     isSaved &= std::fclose(file.release()) == 0;
     isSaved = isSaved && NativeFile::Replace(path, temporary.c_str());
     if (!isSaved) DeleteFileA(temporary.c_str());

@@ -1,7 +1,8 @@
 #include "Korvo/Serialization/XmlOutline.h"
 
+#include <codepage.h>
+
 #include <cstring>
-#include <strings.h>
 
 namespace Korvo::Serialization {
 
@@ -16,7 +17,12 @@ bool StartsWith(const char* text, const char* start) {
     return std::strncmp(text, start, std::strlen(start)) == 0;
 }
 
-bool IsDeclaration(const char* text) { return strncasecmp(text, "<?xml", 5) == 0; }
+bool IsDeclaration(const char* text) {
+    const char* letter = "<?xml";
+    while (*letter && CodePage::ToLower(*text) == *letter)
+        ++text, ++letter;
+    return !*letter;
+}
 
 bool IsElement(const char* text) {
     const unsigned char first = text[1];

@@ -4,7 +4,6 @@
 #include "Korvo/SkinEngine/CLookupLog.h"
 #include "Korvo/SkinEngine/Collections/CItemLimits.h"
 #include "Korvo/SkinEngine/CSkinModelFactory.h"
-#include "Korvo/SkinEngine/Reader/CClassicNumbers.h"
 
 namespace Korvo::SkinEngine {
 
@@ -43,7 +42,6 @@ void CSkinModelCollectionItemFactory::CreateItem(int index,
     } log;
     const int refusals = CItemLimits::GetRefusals();
     auto item = std::make_unique<CSkinModelCollectionItem>(owner_);
-    const CClassicNumbers numbers;
     // Items may have items themselves: this spares the stack.
     const auto parser = std::make_unique<CSkinParser>(&log);
     parser->GetPublicState().DeSerialize(position_);

@@ -17,7 +17,7 @@ public:
     long long GetElapsed() const;
     long long GetElapsedMs() const { return GetElapsed() * 1000 / GetFrequency(); }
     // Ticks per second.
-    static constexpr long long GetFrequency() { return Clock::TicksPerSecond; }
+    static constexpr long long GetFrequency() { return Clock::TICKS_PER_SECOND; }
 
 private:
     long long start_ = 0;

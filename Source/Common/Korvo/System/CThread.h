@@ -2,7 +2,7 @@
 // waits for it: whoever owns both sees to that before the thread's data goes.
 #pragma once
 
-#include <memory>
+#include <windows.h>
 
 namespace Korvo::System {
 
@@ -10,7 +10,6 @@ class CThread {
 public:
     // The result is the thread's exit code, which nobody asks for.
     using Routine = bool (*)(void* argument);
-    struct SRun; // what stands for the thread, as a handle does
     enum class EWait { Ended, TimedOut, Failed };
 
     explicit CThread(Routine routine = nullptr, void* argument = nullptr)
@@ -20,21 +19,21 @@ public:
 
     // Runs the routine on a new thread; may be called again once that has ended. Null when the system gives
     // no thread.
-    virtual const SRun* Start();
+    virtual HANDLE Start();
     // Ends the thread where it stands: nothing is unwound, and its locks stay locked.
     virtual void Terminate();
     // Waits for the thread's end; a negative time means no limit. Fails when none was started.
     virtual EWait Wait(int milliseconds);
-    // 0 while no thread was started. No two threads of a library have the same.
+    // 0 while no thread was started.
     virtual unsigned GetThreadId() const { return threadId_; }
     virtual bool IsCurrentThread() const;
-    virtual ~CThread() = default;
+    virtual ~CThread();
 
 private:
-    std::shared_ptr<SRun> run_;
+    HANDLE handle_ = nullptr;
     void* argument_;
     Routine routine_;
-    unsigned threadId_ = 0;
+    DWORD threadId_ = 0;
 };
 
 // Waits for the end of any thread that was started here. Owners of a CThread call its Wait instead.

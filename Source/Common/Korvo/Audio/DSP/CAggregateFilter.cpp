@@ -12,7 +12,7 @@ using namespace DataModel::Objects;
 
 namespace {
 
-constexpr float fadeTime = 10.0f; // of the switches, in ms
+constexpr float FadeTime = 10.0f; // of the switches, in ms
 
 // Publishes one more description: the part's own, or a copy of the one that replaces it.
 template <class T, class I>
@@ -192,7 +192,7 @@ void CAggregateFilter::SetSampleRate(double rate, bool& applyDefaults) {
         item->filter.Get()->SetSampleRate(rate, applyDefaults);
         if (!item->bypass) continue;
         item->bypass->SetSampleRate(rate);
-        item->bypass->UpdateFadeStep(fadeTime);
+        item->bypass->UpdateFadeStep(FadeTime);
     }
 }
 

@@ -10,9 +10,9 @@ CFrameCursor::CFrameCursor(int inputsCount, int outputsCount)
       pieces_(std::max(inputsCount, outputsCount)) {}
 
 CFrameCursor::CPieces::CPieces(int count)
-    : samples(static_cast<std::size_t>(count) * pieceLength), channels(static_cast<std::size_t>(count)) {
+    : samples(static_cast<std::size_t>(count) * PieceLength), channels(static_cast<std::size_t>(count)) {
     for (std::size_t i = 0; i < channels.size(); ++i)
-        channels[i] = samples.data() + i * pieceLength;
+        channels[i] = samples.data() + i * PieceLength;
 }
 
 bool CFrameCursor::Take(const IConstAudioStreams& inputs, IAudioStreams* outputs) {

@@ -28,8 +28,8 @@ public:
             process(inputs_.data(), outputs_.data(), samplesCount);
             return;
         }
-        for (int first = 0; first < samplesCount; first += pieceLength) {
-            const int count = std::min(samplesCount - first, pieceLength);
+        for (int first = 0; first < samplesCount; first += PieceLength) {
+            const int count = std::min(samplesCount - first, PieceLength);
             Gather(first, count);
             process(pieces_.channels.data(), pieces_.channels.data(), count);
             Scatter(first, count);
@@ -37,7 +37,7 @@ public:
     }
 
 private:
-    static constexpr int pieceLength = 64; // short, since every filter keeps one
+    static constexpr int PieceLength = 64; // short, since every filter keeps one
 
     // Points the cursor at the streams; false when there are too few.
     bool Take(const IConstAudioStreams& inputs, IAudioStreams* outputs);

@@ -1,7 +1,6 @@
 #include "Korvo/Audio/DSP/CMultibandFilter.h"
 
 #include "Korvo/Audio/DSP/EmptyOutputs.h"
-#include "Korvo/Audio/DSP/MultibandParams.h"
 
 #include <algorithm>
 
@@ -9,8 +8,8 @@ namespace Korvo::Audio::DSP {
 
 namespace {
 
-constexpr float fadeTime = 10.0f; // ms
-constexpr double twoPi = 6.28318530717958647692;
+constexpr float FadeTime = 10.0f; // ms
+constexpr double TwoPi = 6.28318530717958647692;
 
 bool IsOn(float value) { return value > 0.5f; }
 
@@ -37,13 +36,8 @@ CMultibandFilter::CMultibandFilter(const CMultibandFilter& other)
       outputParamsInfos_(other.outputParamsInfos_) {}
 
 void CMultibandFilter::Declare() {
-    CMultibandDeclaration declaration;
-    declaration.minFrequency = settings_.minFrequency;
-    declaration.maxFrequency = settings_.maxFrequency;
-    declaration.slopesCount = settings_.slopesCount;
-    declaration.defaultSlope = settings_.defaultSlope;
-    DeclareCrossoverParams(inputParamsInfos_, declaration, GetStrip(0).GetInputParamsInfos(),
-                           settings_.maxBands);
+    DeclareCrossoverParams(inputParamsInfos_, CMultibandDeclaration{settings_},
+                           GetStrip(0).GetInputParamsInfos(), settings_.maxBands);
     DeclareBandParams(outputParamsInfos_, GetStrip(0).GetOutputParamsInfos(), settings_.maxBands);
 }
 
@@ -107,14 +101,14 @@ void CMultibandFilter::SetSampleRate(double rate, bool& applyDefaults) {
         for (Algorithm::TCrossoverBank& bank : banks_)
             bank.ClearState();
     sampleRate_ = rate;
-    angleFactor_ = rate == 0.0 ? 0.0f : static_cast<float>(twoPi / rate);
+    angleFactor_ = rate == 0.0 ? 0.0f : static_cast<float>(TwoPi / rate);
     outputProduced_ = false;
     for (int band = 0; band < settings_.maxBands; ++band)
         GetStrip(band).SetSampleRate(rate, applyDefaults);
     stripParamsCount_ = GetStrip(0).GetInputParamsInfos().GetCount();
     EndFades();
     for (CBand& band : bands_) {
-        band.strip.UpdateFadeStep(fadeTime);
+        band.strip.UpdateFadeStep(FadeTime);
         band.mute.UpdateFadeStep();
     }
     if (applyDefaults) SetInputParamsValues(GetDefaults(inputParamsInfos_));
@@ -185,7 +179,7 @@ int CMultibandFilter::GetBandsCount(const IConstParamsValues& values) const {
 CMultibandFilter::CCrossoverSettings CMultibandFilter::GetCrossover(int index,
                                                                     const IConstParamsValues& values) const {
     const CMultibandLayout layout(stripParamsCount_);
-    const int highestOrder = std::min(settings_.slopesCount, Algorithm::highestOrder);
+    const int highestOrder = std::min(settings_.slopesCount, Algorithm::HighestOrder);
     return {std::clamp(static_cast<int>(values.GetValue(layout.GetSlope(index)) + 0.5f), 1, highestOrder),
             values.GetValue(layout.GetFrequency(index)) * angleFactor_};
 }

@@ -16,7 +16,7 @@
 #include "Korvo/Audio/DSP/CBandResponses.h"
 #include "Korvo/Audio/DSP/CCrossFader.h"
 #include "Korvo/Audio/DSP/CFilterBypassManager.h"
-#include "Korvo/Audio/DSP/Descriptions.h"
+#include "Korvo/Audio/DSP/MultibandParams.h"
 #include "Korvo/Containers/ValueVectors.h"
 
 #include <memory>
@@ -41,11 +41,7 @@ private:
     int count_ = 0;
 };
 
-struct CMultibandSettings {
-    float minFrequency = 20.0f; // Hz, of every crossover
-    float maxFrequency = 22000.0f;
-    int slopesCount = 16; // the highest order of a crossover
-    int defaultSlope = 4;
+struct CMultibandSettings : CCrossoverSettings {
     int maxBands = 7;
 };
 
@@ -113,7 +109,8 @@ protected:
 
     virtual IFilter& GetStrip(int band) = 0;
     const IFilter& GetStrip(int band) const { return const_cast<CMultibandFilter*>(this)->GetStrip(band); }
-    // Whether the function below takes bands that pass by their strips.
+    // Whether the function below takes bands that pass by their strips, and only measures them. Without it,
+    // other strips would be heard in bands that are bypassed.
     virtual bool MeasuresBypassedBands() const = 0;
     // Runs the strips of some bands, one block for each.
     virtual void ProcessStrips(const int* bands, const CStripBlock* blocks, int count) = 0;

@@ -11,11 +11,11 @@ using namespace DataModel::Objects;
 
 namespace {
 
-constexpr int nameLength = 32; // of "Slope %d-%d" with any numbers
+constexpr int NameLength = 32; // of "Slope %d-%d" with any numbers
 
 void SetPrefixedName(CParamInfo& info, int band, const char* name) {
     Core::CCharString text;
-    text.Reserve(nameLength, false);
+    text.Reserve(NameLength, false);
     text.Format("B%d ", band + 1);
     text.Append(name, false);
     info.SetName(text);
@@ -23,7 +23,7 @@ void SetPrefixedName(CParamInfo& info, int band, const char* name) {
 
 void SetCrossoverName(CParamInfo& info, const char* name, int crossover) {
     Core::CCharString text;
-    text.Reserve(nameLength, false);
+    text.Reserve(NameLength, false);
     text.Format("%s %d-%d", name, crossover + 1, crossover + 2);
     info.SetName(text);
 }
@@ -38,7 +38,7 @@ void SetRange(CParamInfo& info, EParamType type, float min, float max, float def
 // 6 dB for each step of the list; the crossovers fall twice as fast, and stored settings count on both.
 Core::CCharString GetSlopesList(int count) {
     Core::CCharString list, slope;
-    slope.Reserve(nameLength, false);
+    slope.Reserve(NameLength, false);
     for (int i = 1; i <= count; ++i) {
         slope.Format(i == 1 ? "%d dB/oct" : ";%d dB/oct", 6 * i);
         list.Append(slope, false);

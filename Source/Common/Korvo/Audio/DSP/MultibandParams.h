@@ -11,15 +11,19 @@
 
 namespace Korvo::Audio::DSP {
 
-struct CMultibandDeclaration {
+// Of every crossover.
+struct CCrossoverSettings {
+    float minFrequency = 20.0f; // Hz
+    float maxFrequency = 22000.0f;
+    int slopesCount = 16; // the highest order
+    int defaultSlope = 4;
+};
+
+struct CMultibandDeclaration : CCrossoverSettings {
     bool bypassSwitch = true;
     bool muteSwitch = true;
     bool soloSwitch = true;
-    float minFrequency = 20.0f; // Hz
-    float maxFrequency = 22000.0f;
     int significantDigits = 2; // of the default frequencies; 0 or less leaves them unrounded
-    int slopesCount = 16;
-    int defaultSlope = 4;
 };
 
 // Where a value lies when all three switches are declared and a band's filter has `bandParams` parameters.

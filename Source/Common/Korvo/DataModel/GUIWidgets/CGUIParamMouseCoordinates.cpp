@@ -11,8 +11,8 @@ bool CMouseCoordinatesMouseControl::Follow(const GUI::IMouseEvent& event) {
     const auto getPosition = [](int pixel, int length) {
         return static_cast<float>(pixel) / static_cast<float>(length - 1);
     };
-    if (size.x > 1) x_.SetPosition(getPosition(point.x, size.x));
-    if (watch.IsAlive() && size.y > 1) y_.SetPosition(getPosition(size.y - 1 - point.y, size.y));
+    if (size.x > 1) xControl_.SetPosition(getPosition(point.x, size.x));
+    if (watch.IsAlive() && size.y > 1) yControl_.SetPosition(getPosition(size.y - 1 - point.y, size.y));
     return watch.IsAlive();
 }
 

@@ -13,7 +13,7 @@ public:
     // All of them belong to the widget, as this object does.
     CMouseCoordinatesMouseControl(GUI::CLightWidget& widget, Controls::IParamControl& x,
                                   Controls::IParamControl& y)
-        : CMouseTarget(&widget.GetMouseTarget()), widget_(widget), x_(x), y_(y) {}
+        : CMouseTarget(&widget.GetMouseTarget()), widget_(widget), xControl_(x), yControl_(y) {}
 
     void OnMouseEnter(const GUI::IMouseEvent& event) override {
         if (Follow(event)) CMouseTarget::OnMouseEnter(event);
@@ -26,8 +26,8 @@ private:
     bool Follow(const GUI::IMouseEvent& event); // false when the widget is gone
 
     GUI::CLightWidget& widget_;
-    Controls::IParamControl& x_;
-    Controls::IParamControl& y_;
+    Controls::IParamControl& xControl_;
+    Controls::IParamControl& yControl_;
     Core::CLifeMark life_;
 };
 

@@ -7,8 +7,8 @@ namespace Korvo::DataModel::Objects {
 
 void CParamTextEnumValueBuilderString::StoreValue(const char* text) {
     CCaptureString::StoreValue(text);
-    const int firstValue = Core::TruncateToInt(info_.GetMin() + 0.5);
-    info_.SetValueToText(new CEnumToText(GetValue(), firstValue), true);
+    const int firstValue = Core::TruncateToInt(paramInfo_.GetMin() + 0.5);
+    paramInfo_.SetValueToText(new CEnumToText(GetValue(), firstValue), true);
 }
 
 } // namespace Korvo::DataModel::Objects

@@ -9,7 +9,8 @@ namespace Korvo::DataModel::Objects {
 
 class CParamTextEnumValueBuilderString : public CCaptureString {
 public:
-    explicit CParamTextEnumValueBuilderString(IParamInfo& info) : info_(info) {} // the parameter to serve
+    // Given the parameter to serve.
+    explicit CParamTextEnumValueBuilderString(IParamInfo& info) : paramInfo_(info) {}
 
 protected:
     // The first text belongs to the parameter's minimum. The description owns the formatter it gets, so this
@@ -17,7 +18,7 @@ protected:
     void StoreValue(const char* text) override;
 
 private:
-    IParamInfo& info_;
+    IParamInfo& paramInfo_;
 };
 
 } // namespace Korvo::DataModel::Objects

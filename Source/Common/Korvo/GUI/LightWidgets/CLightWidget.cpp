@@ -16,7 +16,7 @@ using Core::C2DPoint;
 using Core::C2DRectangle;
 
 CLightWidget::CLightWidget()
-    : state_(StateNormal),
+    : widgetState_(StateNormal),
       cursor_(CCursor::FromSystemCursor(CursorArrow)),
       lightMouseTarget_(std::make_unique<CLightMouseTarget>(*this)),
       lightKeyboardTarget_(std::make_unique<CLightKeyboardTarget>(*this)),
@@ -266,10 +266,10 @@ CLightWidget::CGraphicsConnection::CGraphicsConnection(CLightWidget& widget)
 }
 
 void CLightWidget::UpdateWidgetState() {
-    state_.SetValue(!enabled_       ? StateDisabled
-                    : IsMouseOver() ? StateMouseOver
-                    : HasFocus()    ? StateFocused
-                                    : StateNormal);
+    widgetState_.SetValue(!enabled_       ? StateDisabled
+                          : IsMouseOver() ? StateMouseOver
+                          : HasFocus()    ? StateFocused
+                                          : StateNormal);
 }
 
 } // namespace Korvo::GUI

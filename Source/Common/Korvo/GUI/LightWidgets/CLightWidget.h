@@ -100,7 +100,7 @@ public:
     Graphics::I2DGraphics& GetRecursiveGraphics() override;
     IKeyboardTarget& GetLightKeyboardTarget() override;
     IMouseTarget& GetLightMouseTarget() override;
-    Core::TIConstValue<EWidgetState>& GetWidgetState() override { return state_; }
+    Core::TIConstValue<EWidgetState>& GetWidgetState() override { return widgetState_; }
     void SetBuffered(bool buffered) override;
     bool IsBuffered() const override;
 
@@ -143,7 +143,7 @@ private:
     bool mouseSensitive_ = true;
     Core::C2DPoint position_;
     float opacity_ = 1;
-    Core::TValue<EWidgetState> state_;
+    Core::TValue<EWidgetState> widgetState_;
     std::unique_ptr<ICursor> cursor_;
     Core::C2DPoint knownSize_; // of the graphics: a widget that shrinks repaints what it covered
     CLightWidget* parent_ = nullptr;

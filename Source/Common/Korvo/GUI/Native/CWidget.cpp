@@ -72,7 +72,7 @@ bool CWidget::CreateChildWindow(IWidget* parent, const CWindowKind& kind) {
                            this) != nullptr;
 }
 
-LRESULT CWidget::ChildWindowProc(HWND window, UINT message, WPARAM wParam, LPARAM lParam) {
+LRESULT CALLBACK CWidget::ChildWindowProc(HWND window, UINT message, WPARAM wParam, LPARAM lParam) {
     if (message != WM_CREATE || FromProperty(window)) return DefWindowProcA(window, message, wParam, lParam);
     const auto& creation = *reinterpret_cast<const CREATESTRUCTA*>(lParam);
     CWidget& widget = *static_cast<CWidget*>(creation.lpCreateParams);

@@ -60,7 +60,7 @@ protected:
     CNativeKeyboardTarget nativeKeyboardTarget_;
 
 private:
-    static LRESULT ChildWindowProc(HWND window, UINT message, WPARAM wParam, LPARAM lParam);
+    static LRESULT CALLBACK ChildWindowProc(HWND window, UINT message, WPARAM wParam, LPARAM lParam);
 
     void HandleDestroy(INativeEvent& event);
     void HandleSize(INativeEvent& event);

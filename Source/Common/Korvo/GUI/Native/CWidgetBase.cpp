@@ -59,7 +59,7 @@ void CWidgetBase::Detach() {
     invoker_.CancelAll();
 }
 
-LRESULT CWidgetBase::Procedure(HWND window, UINT message, WPARAM wParam, LPARAM lParam) {
+LRESULT CALLBACK CWidgetBase::Procedure(HWND window, UINT message, WPARAM wParam, LPARAM lParam) {
     CWidgetBase* const widget = FromProperty(window);
     if (!widget) return DefWindowProcA(window, message, wParam, lParam);
     CWin32NativeEvent event(window, message, wParam, lParam);

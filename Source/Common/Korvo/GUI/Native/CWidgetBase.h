@@ -64,7 +64,7 @@ private:
         LRESULT reflected = 0; // the control's answer, which the default processing mustn't replace
     };
 
-    static LRESULT Procedure(HWND window, UINT message, WPARAM wParam, LPARAM lParam);
+    static LRESULT CALLBACK Procedure(HWND window, UINT message, WPARAM wParam, LPARAM lParam);
     void BeforeMessage(INativeEvent& event, CMessageRecord& record);
     void AfterMessage(INativeEvent& event, const CMessageRecord& record);
     void TrackMouse(HWND window, DWORD events); // as TrackMouseEvent names them

@@ -17,10 +17,10 @@ using Core::C2DPoint;
 
 namespace {
 
-constexpr const char* WINDOW_PROPERTY = "_CWindowBase::Ptr_";
+constexpr const char* WindowProperty = "_CWindowBase::Ptr_";
 
 CWindowBase* GetWindowObject(HWND window) {
-    return IsWindow(window) ? static_cast<CWindowBase*>(GetPropA(window, WINDOW_PROPERTY)) : nullptr;
+    return IsWindow(window) ? static_cast<CWindowBase*>(GetPropA(window, WindowProperty)) : nullptr;
 }
 
 } // namespace
@@ -130,7 +130,7 @@ bool CWindowBase::CreateTopLevelWindow(const char* classSuffix, int background, 
     return window != nullptr;
 }
 
-LRESULT CWindowBase::CreateProcedure(HWND window, UINT message, WPARAM wParam, LPARAM lParam) {
+LRESULT CALLBACK CWindowBase::CreateProcedure(HWND window, UINT message, WPARAM wParam, LPARAM lParam) {
     if (message != WM_CREATE) return DefWindowProcA(window, message, wParam, lParam);
     const auto object =
         static_cast<CWindowBase*>(reinterpret_cast<const CREATESTRUCTA*>(lParam)->lpCreateParams);
@@ -141,7 +141,7 @@ LRESULT CWindowBase::CreateProcedure(HWND window, UINT message, WPARAM wParam, L
     return event.GetResult();
 }
 
-LRESULT CWindowBase::Procedure(HWND window, UINT message, WPARAM wParam, LPARAM lParam) {
+LRESULT CALLBACK CWindowBase::Procedure(HWND window, UINT message, WPARAM wParam, LPARAM lParam) {
     CWindowBase* object = GetWindowObject(window);
     if (!object) return DefWindowProcA(window, message, wParam, lParam);
     CWin32NativeEvent event(window, message, wParam, lParam);
@@ -155,7 +155,7 @@ void CWindowBase::Attach(HWND window) {
     const auto previous = reinterpret_cast<WNDPROC>(
         SetWindowLongPtrA(window, GWLP_WNDPROC, reinterpret_cast<LONG_PTR>(Procedure)));
     if (previous != Procedure) previousProcedure_ = previous;
-    SetPropA(window, WINDOW_PROPERTY, this);
+    SetPropA(window, WindowProperty, this);
     window_ = window;
     invoker_.SetWindow(window);
 }
@@ -167,7 +167,7 @@ void CWindowBase::Detach() {
         SetWindowLongPtrA(window_, GWLP_WNDPROC, reinterpret_cast<LONG_PTR>(previousProcedure_));
         previousProcedure_ = nullptr;
     }
-    RemovePropA(window_, WINDOW_PROPERTY);
+    RemovePropA(window_, WindowProperty);
     window_ = nullptr;
     invoker_.SetWindow(nullptr);
     invoker_.CancelAll();

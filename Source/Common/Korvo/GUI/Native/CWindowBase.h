@@ -45,8 +45,8 @@ protected:
     Core::CLifeMark life_;
 
 private:
-    static LRESULT CreateProcedure(HWND window, UINT message, WPARAM wParam, LPARAM lParam);
-    static LRESULT Procedure(HWND window, UINT message, WPARAM wParam, LPARAM lParam);
+    static LRESULT CALLBACK CreateProcedure(HWND window, UINT message, WPARAM wParam, LPARAM lParam);
+    static LRESULT CALLBACK Procedure(HWND window, UINT message, WPARAM wParam, LPARAM lParam);
 
     bool CreateTopLevelWindow(const char* classSuffix, int background, HWND owner, DWORD extendedStyle);
     void Attach(HWND window);

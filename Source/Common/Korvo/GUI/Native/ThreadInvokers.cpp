@@ -112,7 +112,7 @@ void CWin32ThreadInvoker::DestroyHiddenWindow() {
     CancelAll();
 }
 
-LRESULT CWin32ThreadInvoker::Procedure(HWND window, UINT message, WPARAM wParam, LPARAM lParam) {
+LRESULT CALLBACK CWin32ThreadInvoker::Procedure(HWND window, UINT message, WPARAM wParam, LPARAM lParam) {
     if (message == WM_CREATE) {
         const auto& creation = *reinterpret_cast<const CREATESTRUCTA*>(lParam);
         SetWindowLongPtrA(window, GWLP_USERDATA, reinterpret_cast<LONG_PTR>(creation.lpCreateParams));

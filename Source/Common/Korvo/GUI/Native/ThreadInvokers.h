@@ -56,7 +56,7 @@ public:
     void DestroyHiddenWindow();
 
 private:
-    static LRESULT Procedure(HWND window, UINT message, WPARAM wParam, LPARAM lParam);
+    static LRESULT CALLBACK Procedure(HWND window, UINT message, WPARAM wParam, LPARAM lParam);
 
     HWND hidden_ = nullptr;
 };

@@ -1,6 +1,5 @@
 #include "Korvo/GUI/OpenGL/COpenGLWidget.h"
 
-#include <GL/glext.h>
 #include <GL/glu.h>
 
 #include <algorithm>

@@ -34,12 +34,12 @@ void DrawTiles(const CImageCatalog& catalog, IDrawSurface& surface, const C2DRec
 }
 
 // Each piece that is drawn takes its time, so many small tiles are put together to larger ones first.
-constexpr int BLOCK_SIZE = 64;
+constexpr int BlockSize = 64;
 
 std::unique_ptr<ISharedImage> CreateBlock(const IImage& tile) {
     const C2DPoint size = tile.GetSize();
-    const C2DPoint blockSize((BLOCK_SIZE + size.x - 1) / size.x * size.x,
-                             (BLOCK_SIZE + size.y - 1) / size.y * size.y);
+    const C2DPoint blockSize((BlockSize + size.x - 1) / size.x * size.x,
+                             (BlockSize + size.y - 1) / size.y * size.y);
     CDIBBitmap block(32, blockSize);
     if (const std::unique_ptr<IDrawSurface> surface = block.CreateDrawSurface()) {
         surface->DrawWholeImage(tile, {});
@@ -88,7 +88,7 @@ void CImageGraphics::DrawTiled(IDrawSurface& surface, const C2DRectangle& area) 
     const C2DPoint tile = GetImageSize();
     if (tile.x == 0 || tile.y == 0) return;
     const bool areManySmall =
-        std::min(tile.x, tile.y) < BLOCK_SIZE && 1LL * area.width * area.height > 20LL * tile.x * tile.y;
+        std::min(tile.x, tile.y) < BlockSize && 1LL * area.width * area.height > 20LL * tile.x * tile.y;
     if (!areManySmall || (IsBlended() && image->GetBitsPerPixel() != 32)) {
         DrawTiles(catalog_, surface, area);
         return;

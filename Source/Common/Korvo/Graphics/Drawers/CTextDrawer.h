@@ -42,7 +42,7 @@ private:
 
     Core::TIConstValue<const char*>& text_;
     std::unique_ptr<IFont> font_;
-    CTextFormat format_{CTextFormat::SINGLE_LINE, Core::Align::VAlignCenter, Core::Align::HAlignCenter};
+    CTextFormat format_{CTextFormat::SingleLine, Core::Align::VAlignCenter, Core::Align::HAlignCenter};
     CColor textColor_;
     CColor backgroundColor_;
     bool isBackgroundTransparent_ = false;

@@ -69,8 +69,8 @@ RECT GetSystemRectangle(const C2DRectangle& rectangle) {
 
 UINT GetSystemFormat(const CTextFormat& format) {
     UINT bits = DT_NOPREFIX; // "&" is a letter like any other
-    if (format.flags & CTextFormat::SINGLE_LINE) bits |= DT_SINGLELINE;
-    if (format.flags & CTextFormat::WORD_BREAK) bits |= DT_WORDBREAK;
+    if (format.flags & CTextFormat::SingleLine) bits |= DT_SINGLELINE;
+    if (format.flags & CTextFormat::WordBreak) bits |= DT_WORDBREAK;
     if (format.horizontalAlign == Core::Align::HAlignCenter) bits |= DT_CENTER;
     if (format.horizontalAlign == Core::Align::HAlignRight) bits |= DT_RIGHT;
     if (format.verticalAlign == Core::Align::VAlignCenter) bits |= DT_VCENTER;
@@ -230,7 +230,7 @@ C2DPoint CDrawSurface::GetTextExtent(const char* text) {
 
 C2DPoint CDrawSurface::GetTextExtentInRect(const char* text, const CTextFormat& format, int widthLimit) {
     if (!text || !dc_) return {};
-    if (format.flags & CTextFormat::SINGLE_LINE || GetCurrentFont().GetAngle() != 0)
+    if (format.flags & CTextFormat::SingleLine || GetCurrentFont().GetAngle() != 0)
         return GetTextExtent(text);
     RECT area = {0, 0, widthLimit, 0};
     DrawTextA(dc_, text, -1, &area, GetSystemFormat(format) | DT_CALCRECT);

@@ -15,7 +15,7 @@ inline int BlendChannel(int below, int above, int weight) { return below + ((abo
 // 0xAARRGGBB. A blended pixel keeps the weight as its alpha.
 class CDIB32BGRIterator {
 public:
-    static constexpr size_t PIXEL_BYTES = 4;
+    static constexpr size_t PixelBytes = 4;
     static size_t GetStride(size_t width) { return width * 4; }
     static void Write(uint8_t* pixel, const CColor& color) { Write(pixel, color, 255); }
     static CColor Read(const uint8_t* pixel) { return {pixel[2], pixel[1], pixel[0]}; }
@@ -39,7 +39,7 @@ private:
 
 class CDIB24BGRIterator {
 public:
-    static constexpr size_t PIXEL_BYTES = 3;
+    static constexpr size_t PixelBytes = 3;
     static size_t GetStride(size_t width) { return (width * 24 + 31) >> 3 & ~size_t(3); }
     static void Write(uint8_t* pixel, const CColor& color) {
         pixel[0] = color.blue;
@@ -58,7 +58,7 @@ public:
 // X1R5G5B5.
 class CDIB16BGRIterator {
 public:
-    static constexpr size_t PIXEL_BYTES = 2;
+    static constexpr size_t PixelBytes = 2;
     static size_t GetStride(size_t width) { return (width + (width & 1)) * 2; }
     static void Write(uint8_t* pixel, const CColor& color) {
         Store(pixel, color.red >> 3, color.green >> 3, color.blue >> 3);
@@ -89,7 +89,7 @@ private:
 
 class CDIB8MonoIterator {
 public:
-    static constexpr size_t PIXEL_BYTES = 1;
+    static constexpr size_t PixelBytes = 1;
     static size_t GetStride(size_t width) { return (width * 8 + 31) >> 3 & ~size_t(3); }
     static void Write(uint8_t* pixel, const CColor& color) { *pixel = color.GetGrey(); }
     static CColor Read(const uint8_t* pixel) { return {*pixel, *pixel, *pixel}; }

@@ -25,7 +25,7 @@ HBITMAP LoadSystemImageFile(const char* path, bool& hasAlpha) {
         nullptr, path, IMAGE_BITMAP, 0, 0, LR_LOADFROMFILE | LR_CREATEDIBSECTION | LR_DEFAULTSIZE));
     BITMAP description = {};
     GetObjectA(bitmap, sizeof(description), &description);
-    if (1LL * description.bmWidth * description.bmHeight > MAXIMUM_IMAGE_PIXELS) {
+    if (1LL * description.bmWidth * description.bmHeight > MaximumImagePixels) {
         DeleteObject(bitmap);
         return nullptr;
     }

@@ -17,6 +17,6 @@ HBITMAP LoadPNGFile(const char* path, bool& hasAlpha);
 HBITMAP LoadSystemImageFile(const char* path, bool& hasAlpha);
 
 // Files may claim any size; no picture of a user interface comes near this one.
-constexpr long long MAXIMUM_IMAGE_PIXELS = 1 << 26;
+constexpr long long MaximumImagePixels = 1 << 26;
 
 } // namespace Korvo::Graphics

@@ -72,7 +72,7 @@ HBITMAP LoadPNGFile(const char* path, bool& hasAlpha) {
     CPNGReader reader(file.get());
     if (!reader.ReadHeader()) return nullptr;
     const Core::C2DPoint size = reader.GetSize();
-    if (1LL * size.x * size.y > MAXIMUM_IMAGE_PIXELS) return nullptr;
+    if (1LL * size.x * size.y > MaximumImagePixels) return nullptr;
     const HBITMAP bitmap = CreateDIBSectionBitmap(size, 32);
     BITMAP description = {};
     GetObjectA(bitmap, sizeof(description), &description);

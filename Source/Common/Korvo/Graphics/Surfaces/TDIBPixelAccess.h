@@ -24,7 +24,7 @@ public:
 private:
     uint8_t* GetAddress(const Core::C2DPoint& point) const {
         return bits_ + static_cast<size_t>(height_ - 1 - point.y) * stride_ +
-               static_cast<size_t>(point.x) * TIterator::PIXEL_BYTES;
+               static_cast<size_t>(point.x) * TIterator::PixelBytes;
     }
 
     uint8_t* bits_;

@@ -39,7 +39,7 @@ private:
     }
     // The bottom row comes first.
     uint8_t* GetAddress(int x, int y) const {
-        return top_ - static_cast<size_t>(y) * stride_ + static_cast<size_t>(x) * TIterator::PIXEL_BYTES;
+        return top_ - static_cast<size_t>(y) * stride_ + static_cast<size_t>(x) * TIterator::PixelBytes;
     }
 
     const std::vector<C2DRectangle>& clip_;

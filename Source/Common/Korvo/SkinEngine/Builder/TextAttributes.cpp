@@ -65,8 +65,8 @@ int ReadKeyword(const IAttributes& attributes, const char* name, const SKeyword 
 
 CTextFormat ReadTextFormat(const IAttributes& attributes) {
     CTextFormat format;
-    if (!AttributeEquals(attributes, "multiline", "true")) format.flags |= CTextFormat::SINGLE_LINE;
-    if (AttributeEquals(attributes, "word_break", "true")) format.flags |= CTextFormat::WORD_BREAK;
+    if (!AttributeEquals(attributes, "multiline", "true")) format.flags |= CTextFormat::SingleLine;
+    if (AttributeEquals(attributes, "word_break", "true")) format.flags |= CTextFormat::WordBreak;
     format.horizontalAlign = static_cast<Core::Align::EHAlign>(
         ReadKeyword(attributes, "text_h_align", {{"left", 0}, {"right", 2}}, 1));
     format.verticalAlign = static_cast<Core::Align::EVAlign>(
@@ -135,7 +135,7 @@ bool AddTextWidget(CSkinUIElementsHandler& handler, const IAttributes& attribute
     text.SetTextColor(handler.GetState().textColor);
     text.SetTransparentBackground(true);
     CTextFormat format = ReadTextFormat(attributes);
-    if (width == -1) format.flags &= ~CTextFormat::WORD_BREAK; // there is nothing to break at
+    if (width == -1) format.flags &= ~CTextFormat::WordBreak; // there is nothing to break at
     text.SetTextFormat(format);
     text.SetAutoSize(width == -1, height == -1);
     text.UpdateSize();

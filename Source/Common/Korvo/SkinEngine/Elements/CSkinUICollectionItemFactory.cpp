@@ -6,7 +6,6 @@
 #include "Korvo/SkinEngine/CLookupLog.h"
 #include "Korvo/SkinEngine/Collections/CItemLimits.h"
 #include "Korvo/SkinEngine/Elements/ElementFamilies.h"
-#include "Korvo/SkinEngine/Reader/CClassicNumbers.h"
 
 #include <utility>
 
@@ -63,7 +62,6 @@ void CSkinUICollectionItemFactory::CreateItem(int index, const Containers::ICons
     ISkinDynamicObjectsDictionary& objects = host_.GetModel().GetObjects();
     Core::IMessageLog* const skinLog = *openList_ ? objects.GetMessageLog() : nullptr;
     CoreUtilities::CMemMessageLog mistakes;
-    const CClassicNumbers numbers;
     const int refusals = CItemLimits::GetRefusals();
     items_[index] = std::make_unique<CSkinUICollectionItem>(host_);
     ISkinUI& skinUI = items_[index]->GetSkinUI();

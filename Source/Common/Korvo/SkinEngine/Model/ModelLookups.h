@@ -20,7 +20,7 @@ struct TObjectKind;
 #define KORVO_OBJECT_KIND(TYPE, LOOKUP, KIND)                                                                \
     template <>                                                                                              \
     struct TObjectKind<TYPE> {                                                                               \
-        static constexpr const char* name = KIND;                                                            \
+        static constexpr const char* Name = KIND;                                                            \
     };                                                                                                       \
     inline TYPE* LOOKUP(const char* id, const ISkinDynamicObjectsDictionary& objects) {                      \
         return static_cast<TYPE*>(FindMemberById(id, objects, TYPE::ClassId(), KIND));                       \
@@ -43,7 +43,7 @@ KORVO_OBJECT_KIND(DataModel::IConstCollection, FindConstCollectionById, "read on
 // The same for templates over the kind.
 template <class T>
 T* FindById(const char* id, const ISkinDynamicObjectsDictionary& objects) {
-    return static_cast<T*>(FindMemberById(id, objects, T::ClassId(), TObjectKind<T>::name));
+    return static_cast<T*>(FindMemberById(id, objects, T::ClassId(), TObjectKind<T>::Name));
 }
 
 } // namespace Korvo::SkinEngine

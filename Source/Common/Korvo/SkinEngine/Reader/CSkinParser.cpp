@@ -5,7 +5,6 @@
 #include "Korvo/Core/TruncateToInt.h"
 #include "Korvo/Serialization/TSerializableNamedValue.h"
 #include "Korvo/SkinEngine/Formula/CConstantFormulaBuilder.h"
-#include "Korvo/SkinEngine/Reader/CClassicNumbers.h"
 #include "Korvo/SkinEngine/Reader/TextHelpers.h"
 
 #include <utility>
@@ -358,7 +357,6 @@ void CSkinParser::EndPass() {
 }
 
 bool CSkinParser::ParseFile(const char* path) {
-    const CClassicNumbers numbers;
     StartPass();
     Core::CCharString normalized(path), folder;
     normalized.NormalizePath();

@@ -5,8 +5,6 @@
 #include <codepage.h>
 #include <nativefile.h>
 
-#include <sys/stat.h>
-
 #include <xercesc/framework/MemBufInputSource.hpp>
 #include <xercesc/sax/Locator.hpp>
 #include <xercesc/sax/SAXParseException.hpp>
@@ -29,7 +27,7 @@ namespace Korvo::SkinEngine {
 namespace {
 
 // A skin's text is some hundred kilobytes; the entities of one are a handful.
-constexpr long MaxFileSize = 16L << 20;
+constexpr std::size_t MaxFileSize = 16 << 20;
 constexpr XMLSize_t MaxEntities = 1000; // that are put in
 constexpr XMLSize_t MaxEntityLength = 10000;
 
@@ -125,27 +123,17 @@ private:
     bool hasEntities_ = false;
 };
 
-bool ReadWholeFile(const char* path, std::string& bytes) {
-    const std::unique_ptr<std::FILE, int (*)(std::FILE*)> file(NativeFile::Open(path, "rb"), std::fclose);
-    struct stat status;
-    if (!file || fstat(fileno(file.get()), &status) != 0 || !S_ISREG(status.st_mode) ||
-        status.st_size > MaxFileSize)
-        return false;
-    bytes.resize(status.st_size);
-    return std::fread(bytes.data(), 1, bytes.size(), file.get()) == bytes.size();
-}
-
 } // namespace
 
 EXmlFileResult ReadXmlFile(const char* path, IXmlFileEvents& events) {
-    std::string bytes;
-    if (!ReadWholeFile(path, bytes)) return EXmlFileResult::NoFile;
-    if (!events.OnFile(static_cast<long>(bytes.size()))) return EXmlFileResult::Read;
+    const std::optional<std::string> bytes = NativeFile::ReadText(path, MaxFileSize);
+    if (!bytes) return EXmlFileResult::NoFile;
+    if (!events.OnFile(static_cast<long>(bytes->size()))) return EXmlFileResult::Read;
     try {
         xercesc::SecurityManager limits;
         limits.setEntityExpansionLimit(MaxEntities);
         const std::unique_ptr<xercesc::SAX2XMLReader> reader(xercesc::XMLReaderFactory::createXMLReader());
-        CSaxHandler handler(events, *reader, bytes);
+        CSaxHandler handler(events, *reader, *bytes);
         reader->setContentHandler(&handler);
         reader->setErrorHandler(&handler);
         reader->setEntityResolver(&handler);
@@ -153,8 +141,8 @@ EXmlFileResult ReadXmlFile(const char* path, IXmlFileEvents& events) {
         reader->setFeature(xercesc::XMLUni::fgXercesLoadExternalDTD, false);
         reader->setFeature(xercesc::XMLUni::fgXercesCalculateSrcOfs, true);
         reader->setProperty(xercesc::XMLUni::fgXercesSecurityManager, &limits);
-        reader->parse(
-            xercesc::MemBufInputSource(reinterpret_cast<const XMLByte*>(bytes.data()), bytes.size(), "skin"));
+        reader->parse(xercesc::MemBufInputSource(reinterpret_cast<const XMLByte*>(bytes->data()),
+                                                 bytes->size(), "skin"));
         return EXmlFileResult::Read;
     } catch (const SFull&) {
         return EXmlFileResult::Read;

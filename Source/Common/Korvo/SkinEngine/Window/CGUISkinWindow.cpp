@@ -16,9 +16,9 @@ CGUISkinWindow::CGUISkinWindow()
     : CWidgetEventsTarget(&eventsHandler_),
       CMouseTarget(&nativeMouseTarget_),
       timerThread_(GetThreadInvoker()),
-      timers_(GetTimerProvider()),
-      commands_(GetThreadInvoker(), timers_),
-      data_(&timers_, &commands_, &log_),
+      skinTimers_(GetTimerProvider()),
+      commands_(GetThreadInvoker(), skinTimers_),
+      data_(&skinTimers_, &commands_, &log_),
       parser_(&log_),
       factory_(*this, log_, parser_, GUI::CResourcesManager::Instance()) {}
 
@@ -202,9 +202,9 @@ void CGUISkinWindow::SetRefreshPriority(int priority) {
     if (priority == data_.GetRefreshPriority()) return;
     data_.SetRefreshPriority(priority);
     if (priority == 1 || priority == 2)
-        timers_.SetTimerProvider(timerThread_);
+        skinTimers_.SetTimerProvider(timerThread_);
     else
-        timers_.SetTimerProvider(GetTimerProvider());
+        skinTimers_.SetTimerProvider(GetTimerProvider());
 }
 
 // Looks.

@@ -146,7 +146,7 @@ private:
     Core::CEventProvider loadedChanged_, windowOpacityChanged_;
 
     System::CThreadedTimer timerThread_;
-    System::CTimerSerializer timers_;           // all timers of the skin run on it
+    System::CTimerSerializer skinTimers_;       // all timers of the skin run on it
     System::CThreadInvokerSerializer commands_; // those that other threads post to the skin's model
     CGUISkinData data_;
     CSkinParser parser_;

@@ -46,7 +46,7 @@ CFilterCascadeGainResponse MakeLowPass(const CBandGain::CCrossover& crossover, d
 } // namespace
 
 float CBandGain::Evaluate(float frequency) const {
-    const double tangent = std::tan(pi * std::min(frequency * invSampleRate, 0.5));
+    const double tangent = std::tan(Pi * std::min(frequency * invSampleRate, 0.5));
     double gain = 1.0;
     for (int i = 0; i < crossovers.GetSize(); ++i) {
         const double ratio = tangent * tangent / crossovers[i].cutoff;

@@ -14,20 +14,20 @@ using Filter = TButterworthFilter<float>;
 
 // The processor's register for arithmetic, and its bits for subnormal results and operands.
 #if defined(__SSE2__)
-constexpr unsigned flushAll = 0x8000 | 0x0040;
+constexpr unsigned FlushAll = 0x8000 | 0x0040;
 unsigned GetControl() { return _mm_getcsr(); }
 void SetControl(unsigned control) { _mm_setcsr(control); }
 #else
-constexpr unsigned flushAll = 1 << 24;
+constexpr unsigned FlushAll = 1 << 24;
 unsigned GetControl() { return __builtin_aarch64_get_fpcr(); }
 void SetControl(unsigned control) { __builtin_aarch64_set_fpcr(control); }
 #endif
 
 // Below this the lanes would spend their time on getting started.
-constexpr int shortBlock = 12;
+constexpr int ShortBlock = 12;
 
 // What a lane does in a slot that its own filter doesn't have.
-const CSection passThrough = [] {
+const CSection PassThrough = [] {
     CSection section;
     section.b0 = 1.0;
     return section;
@@ -51,7 +51,7 @@ void SetHistory(CSlotHistory& history, int lane, double last, double beforeLast)
 }
 
 void LoadCoefficients(CSlotCoefficients* slots, int lane, const Filter* filter, const CLaneSlots& layout,
-                      const CSection& missing = passThrough) {
+                      const CSection& missing = PassThrough) {
     for (int i = 0; i < layout.GetCount(); ++i) {
         const CSection* section = filter ? GetSection(layout, *filter, i) : nullptr;
         if (!section) section = &missing;
@@ -126,7 +126,7 @@ bool IsInStep(const TCrossover& crossover) {
 // How many samples have to run one by one before the lanes can take over.
 template <class T>
 int GetPlainSamples(const std::vector<T>& filters, int count, int samplesCount) {
-    if (samplesCount < shortBlock || count >= lanesCount) return samplesCount;
+    if (samplesCount < ShortBlock || count >= LanesCount) return samplesCount;
     for (int i = 0; i < count; ++i)
         if (!IsInStep(filters[static_cast<std::size_t>(i)])) return 2;
     return 0;
@@ -147,7 +147,7 @@ float* CCrossoverLanes::GetInput(int samplesCount) {
 
 void CCrossoverLanes::Split(TCrossoverBank& bank, float* const* bands, int samplesCount) {
     const int count = bank.crossoversInUse;
-    const bool holds = Holds(bank.crossoversHolder, splitRun_) && samplesCount >= shortBlock;
+    const bool holds = Holds(bank.crossoversHolder, splitRun_) && samplesCount >= ShortBlock;
     bank.crossoversHolder = {};
     const int plain = holds       ? 0
                       : count > 0 ? GetPlainSamples(bank.crossovers, count, samplesCount)
@@ -175,27 +175,27 @@ void CCrossoverLanes::Split(TCrossoverBank& bank, float* const* bands, int sampl
                                                  });
     }
     if (!holds) std::memset(&split_.state, 0, sizeof split_.state);
-    for (int lane = 0; !holds && lane < lanesCount; ++lane) {
+    for (int lane = 0; !holds && lane < LanesCount; ++lane) {
         const TCrossover* crossover =
             lane < count ? &bank.crossovers[static_cast<std::size_t>(lane)] : nullptr;
         LoadCoefficients(split_.filters.allPass, lane, crossover ? &crossover->allPass : nullptr, layout);
         // Lanes without a crossover have no low part.
         LoadCoefficients(split_.filters.lowPass, lane, crossover ? &crossover->lowPass1 : nullptr, layout,
-                         crossover ? passThrough : CSection());
+                         crossover ? PassThrough : CSection());
         split_.takesLow[lane] = crossover ? -1 : 0;
     }
 
     samplesCount -= plain;
     const float* input = input_.GetSamples() + plain;
     // Lanes write in front of their first sample too, where the plain samples are.
-    float* streams[lanesCount];
-    float first[lanesCount][2];
-    for (int i = 0; i < lanesCount; ++i) {
+    float* streams[LanesCount];
+    float first[LanesCount][2];
+    for (int i = 0; i < LanesCount; ++i) {
         float* stream = i <= count ? bands[i] : unused_.GetSamples();
         std::copy(stream, stream + plain, first[i]);
         streams[i] = stream + plain;
     }
-    streams[count] += laneSkew; // the last band comes with what the last filter leaves
+    streams[count] += LaneSkew; // the last band comes with what the last filter leaves
     auto& state = split_.state;
     const CLaneKernels::CKernels& kernels = GetKernels(*kernels_, count + 1, layout);
     for (int lane = 0; !holds && lane < count; ++lane) {
@@ -222,7 +222,7 @@ void CCrossoverLanes::Merge(TCrossoverBank& bank, const float* const* bands, flo
     // Crossover 0 needs no all-pass: only band 0 lies below it. The last band is added as it is.
     const int count = bank.mergeAllPassesInUse;
     const int bandsCount = bank.crossoversInUse + 1;
-    const bool holds = Holds(bank.mergeAllPassesHolder, mergeRun_) && samplesCount >= shortBlock;
+    const bool holds = Holds(bank.mergeAllPassesHolder, mergeRun_) && samplesCount >= ShortBlock;
     bank.mergeAllPassesHolder = {};
     const int plain = holds       ? 0
                       : count > 0 ? GetPlainSamples(bank.mergeAllPasses, count, samplesCount)
@@ -245,15 +245,15 @@ void CCrossoverLanes::Merge(TCrossoverBank& bank, const float* const* bands, flo
             Include(layout, bank.mergeAllPasses[static_cast<std::size_t>(i)]);
     }
     if (!holds) std::memset(&merge_.state, 0, sizeof merge_.state);
-    for (int lane = 0; !holds && lane < lanesCount; ++lane)
+    for (int lane = 0; !holds && lane < LanesCount; ++lane)
         LoadCoefficients(merge_.filters.allPass, lane,
                          lane < count ? &bank.mergeAllPasses[static_cast<std::size_t>(lane)] : nullptr,
                          layout);
 
     samplesCount -= plain;
     const float* input = bands[0] + plain;
-    const float* added[lanesCount];
-    for (int i = 0; i < lanesCount; ++i)
+    const float* added[LanesCount];
+    for (int i = 0; i < LanesCount; ++i)
         added[i] = (i < count ? bands[i + 1] : unused_.GetSamples()) + plain;
     auto& state = merge_.state;
     const CLaneKernels::CKernels& kernels = GetKernels(*kernels_, count, layout);
@@ -274,10 +274,10 @@ void CCrossoverLanes::Merge(TCrossoverBank& bank, const float* const* bands, flo
 
 // Reading the register is cheap, writing it is not.
 CFlushDenormals::CFlushDenormals() : previous_(GetControl()) {
-    if ((previous_ & flushAll) != flushAll) SetControl(previous_ | flushAll);
+    if ((previous_ & FlushAll) != FlushAll) SetControl(previous_ | FlushAll);
 }
 CFlushDenormals::~CFlushDenormals() {
-    if ((previous_ & flushAll) != flushAll) SetControl(previous_);
+    if ((previous_ & FlushAll) != FlushAll) SetControl(previous_);
 }
 
 } // namespace Korvo::Audio::DSP::Algorithm

@@ -16,14 +16,14 @@ namespace Korvo::Audio::DSP::Algorithm {
 class CLaneSamples {
 public:
     void SetSamplesCount(int count) {
-        const std::size_t size = static_cast<std::size_t>(count) + 2 * laneGuard;
+        const std::size_t size = static_cast<std::size_t>(count) + 2 * LaneGuard;
         if (samples_.size() < size) samples_.resize(size);
     }
-    float* GetSamples() { return samples_.data() + laneGuard; }
-    const float* GetSamples() const { return samples_.data() + laneGuard; }
+    float* GetSamples() { return samples_.data() + LaneGuard; }
+    const float* GetSamples() const { return samples_.data() + LaneGuard; }
 
 private:
-    std::vector<float> samples_ = std::vector<float>(2 * laneGuard);
+    std::vector<float> samples_ = std::vector<float>(2 * LaneGuard);
 };
 
 // Which slots the filters of one kernel run take together: all second-order sections first.

@@ -28,9 +28,9 @@ bool CLevelGroup::Take(CLevelMeter& meter, const float* const* channels, int sam
     if (lanes_ && !readers_) return true;
     const int count = meter.GetChannels();
     if (!lanes_ || samplesCount != samplesCount_ || taken_ + count > channelsCount_ ||
-        count > levelLanesCount)
+        count > LevelLanesCount)
         return false;
-    const float* copies[levelLanesCount];
+    const float* copies[LevelLanesCount];
     for (int i = 0; i < count; ++i) {
         float* copy = samples_.data() + static_cast<std::ptrdiff_t>(taken_++) * samplesCount;
         std::copy_n(channels[i], samplesCount, copy);

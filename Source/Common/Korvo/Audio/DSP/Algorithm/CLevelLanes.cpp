@@ -11,7 +11,7 @@ void CLevelLanes::Add(CLevelMeter& meter, const float* const* channels) {
         return;
     }
     for (int channel = 0; channel < meter.GetChannels(); ++channel) {
-        if (count_ == levelLanesCount) Run();
+        if (count_ == LevelLanesCount) Run();
         sources_[count_] = {&meter, static_cast<std::size_t>(channel)};
         channels_[count_] = channels[channel];
         Load(count_++);

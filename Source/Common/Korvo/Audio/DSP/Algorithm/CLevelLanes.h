@@ -29,8 +29,8 @@ private:
 
     int samplesCount_;
     int count_ = 0;
-    CSource sources_[levelLanesCount];
-    const float* channels_[levelLanesCount];
+    CSource sources_[LevelLanesCount];
+    const float* channels_[LevelLanesCount];
     CLevelStates states_;
 };
 

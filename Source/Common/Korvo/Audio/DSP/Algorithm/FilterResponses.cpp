@@ -13,12 +13,12 @@ namespace {
 
 using Complex = std::complex<double>;
 
-constexpr double pi = 3.14159265358979323846;
+constexpr double Pi = 3.14159265358979323846;
 
 // The angle of a frequency in radians for each sample, unless it lies above half the sample rate.
 bool GetAngle(float frequency, double invSampleRate, double& w) {
     const double f = frequency * invSampleRate;
-    w = 2.0 * pi * f;
+    w = 2.0 * Pi * f;
     return !(f > 0.5);
 }
 
@@ -56,7 +56,7 @@ double GetModulus(const Complex& value) { return std::sqrt(GetSquaredModulus(val
 double GetTurn(const Complex& value) {
     const double modulus = GetModulus(value);
     if (modulus == 0.0) return 0.0;
-    const double turn = std::acos(std::fmax(-1.0, std::fmin(1.0, value.real() / modulus))) / (2.0 * pi);
+    const double turn = std::acos(std::fmax(-1.0, std::fmin(1.0, value.real() / modulus))) / (2.0 * Pi);
     return value.imag() < 0.0 ? 1.0 - turn : turn;
 }
 
@@ -74,7 +74,7 @@ bool Write(Serialization::IWriteDataStream& stream, const CField (&fields)[n]) {
 }
 
 // The sections of a cascade as one stored object.
-constexpr int maxStoredFilters = 1024; // stored state may come from anywhere
+constexpr int MaxStoredFilters = 1024; // stored state may come from anywhere
 
 class CStoredBiquads : public virtual Serialization::ISerialize {
 public:
@@ -107,7 +107,7 @@ public:
 
     bool DeSerialize(const Serialization::IReadDataStream& stream) override {
         int count = 0;
-        if (!stream.ReadInt("filterCount", count) || count < 0 || count > maxStoredFilters) return false;
+        if (!stream.ReadInt("filterCount", count) || count < 0 || count > MaxStoredFilters) return false;
         biquads_.SetSize(count, true);
         bool read = true;
         Core::CCharString key;

@@ -2,17 +2,17 @@
 
 namespace Korvo::Audio::DSP::Algorithm {
 
-extern const CLaneKernels laneKernelsSSE2;
-extern const CLaneKernels laneKernelsAVX2;
-extern const CLaneKernels laneKernelsAVX512;
+extern const CLaneKernels LaneKernelsSSE2;
+extern const CLaneKernels LaneKernelsAVX2;
+extern const CLaneKernels LaneKernelsAVX512;
 
 const CLaneKernels* GetLaneKernels(int generation) {
-    if (generation == 0) return &laneKernelsSSE2;
+    if (generation == 0) return &LaneKernelsSSE2;
 #if defined(__SSE2__)
-    if (generation == 1 && __builtin_cpu_supports("avx2")) return &laneKernelsAVX2;
+    if (generation == 1 && __builtin_cpu_supports("avx2")) return &LaneKernelsAVX2;
     if (generation == 2 && __builtin_cpu_supports("avx512f") && __builtin_cpu_supports("avx512vl") &&
         __builtin_cpu_supports("avx512dq"))
-        return &laneKernelsAVX512;
+        return &LaneKernelsAVX512;
 #endif
     return nullptr;
 }

@@ -1,6 +1,6 @@
 // The inner loops of the crossovers. Filters depend on their own last output, so that one alone leaves a
 // processor mostly waiting. Here up to eight of them run side by side, one in each lane of a vector: lane k
-// works on what lane k - 1 left of a sample `laneSkew` steps ago. Every lane does exactly what
+// works on what lane k - 1 left of a sample `LaneSkew` steps ago. Every lane does exactly what
 // TButterworthFilter does, in the same order.
 //
 // The same source is compiled for several kinds of processor; GetLaneKernels answers the best that this one
@@ -9,12 +9,12 @@
 
 namespace Korvo::Audio::DSP::Algorithm {
 
-constexpr int lanesCount = 8;
-constexpr int laneSkew = 4; // steps from lane to lane
-constexpr int maxSlots = 9; // second-order sections, and one more for those of first order
+constexpr int LanesCount = 8;
+constexpr int LaneSkew = 4; // steps from lane to lane
+constexpr int MaxSlots = 9; // second-order sections, and one more for those of first order
 
 struct alignas(64) CLaneDoubles {
-    double lanes[lanesCount];
+    double lanes[LanesCount];
 };
 
 // One section in every lane.
@@ -29,41 +29,41 @@ struct CSlotHistory {
 
 // One sample of every lane.
 struct alignas(32) CLaneFloats {
-    float lanes[lanesCount];
+    float lanes[LanesCount];
 };
 
-constexpr int tileLength = 8; // steps whose samples are read or written together
+constexpr int TileLength = 8; // steps whose samples are read or written together
 
 struct CSplitLanes {
     struct {
-        CSlotCoefficients allPass[maxSlots];
-        CSlotCoefficients lowPass[maxSlots]; // of both low-passes
+        CSlotCoefficients allPass[MaxSlots];
+        CSlotCoefficients lowPass[MaxSlots]; // of both low-passes
     } filters;
     struct {
         CSlotHistory input; // of allPass and lowPass1
         CSlotHistory lowPass2Input;
-        CSlotHistory allPass[maxSlots]; // what each section put out
-        CSlotHistory lowPass1[maxSlots];
-        CSlotHistory lowPass2[maxSlots];
-        CLaneFloats entering[laneSkew]; // what the next steps take in
+        CSlotHistory allPass[MaxSlots]; // what each section put out
+        CSlotHistory lowPass1[MaxSlots];
+        CSlotHistory lowPass2[MaxSlots];
+        CLaneFloats entering[LaneSkew]; // what the next steps take in
     } state;
-    alignas(32) int takesLow[lanesCount]; // all bits set: the lane's band is its low part
+    alignas(32) int takesLow[LanesCount]; // all bits set: the lane's band is its low part
 };
 
 struct CMergeLanes {
     struct {
-        CSlotCoefficients allPass[maxSlots];
+        CSlotCoefficients allPass[MaxSlots];
     } filters;
     struct {
         CSlotHistory input;
-        CSlotHistory allPass[maxSlots];
-        CLaneFloats sum[laneSkew];
+        CSlotHistory allPass[MaxSlots];
+        CLaneFloats sum[LaneSkew];
     } state;
 };
 
 struct CLaneKernels {
-    // In step i lane 0 takes input[i], and lane k works on sample i - k * laneSkew of its band. Bands and
-    // outputs need laneGuard samples of room on both sides.
+    // In step i lane 0 takes input[i], and lane k works on sample i - k * LaneSkew of its band. Bands and
+    // outputs need LaneGuard samples of room on both sides.
 
     // A whole block with a filter in each of `count` lanes. The lane after them receives what the last one
     // leaves, in the same step.
@@ -78,11 +78,11 @@ struct CLaneKernels {
         Merge merge;
     };
     // By the number of slots in use; those of four lanes take half the time.
-    CKernels four[maxSlots + 1];
-    CKernels eight[maxSlots + 1];
+    CKernels four[MaxSlots + 1];
+    CKernels eight[MaxSlots + 1];
 };
 
-constexpr int laneGuard = lanesCount * laneSkew + tileLength;
+constexpr int LaneGuard = LanesCount * LaneSkew + TileLength;
 
 const CLaneKernels& GetLaneKernels();
 

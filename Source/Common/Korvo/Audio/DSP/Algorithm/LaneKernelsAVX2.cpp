@@ -1,2 +1,2 @@
-#define KERNELS laneKernelsAVX2
+#define KERNELS LaneKernelsAVX2
 #include "Korvo/Audio/DSP/Algorithm/LaneKernelsImpl.h"

@@ -1,2 +1,2 @@
-#define KERNELS laneKernelsAVX512
+#define KERNELS LaneKernelsAVX512
 #include "Korvo/Audio/DSP/Algorithm/LaneKernelsImpl.h"

@@ -4,6 +4,7 @@
 #include "Korvo/Audio/DSP/Algorithm/LaneKernels.h"
 
 #include <immintrin.h>
+#include <type_traits>
 
 namespace Korvo::Audio::DSP::Algorithm {
 
@@ -23,34 +24,34 @@ namespace {
 #define INLINE inline INLINED
 
 #if defined(__AVX512F__)
-constexpr int widest = 8;
+constexpr int Widest = 8;
 #elif defined(__AVX2__)
-constexpr int widest = 4;
+constexpr int Widest = 4;
 #else
-constexpr int widest = 2;
+constexpr int Widest = 2;
 #endif
 
 // A number for each lane, in as few vectors as the processor allows.
 template <int lanes>
 struct Vectors {
-    static constexpr int width = lanes < widest ? lanes : widest;
-    static constexpr int pieces = lanes / width;
-    typedef double Double __attribute__((vector_size(width * 8)));
-    typedef float Float __attribute__((vector_size(width * 4)));
-    typedef int Int __attribute__((vector_size(width * 4)));
-    typedef long long Long __attribute__((vector_size(width * 8)));
+    static constexpr int Width = lanes < Widest ? lanes : Widest;
+    static constexpr int Pieces = lanes / Width;
+    typedef double Double __attribute__((vector_size(Width * 8)));
+    typedef float Float __attribute__((vector_size(Width * 4)));
+    typedef int Int __attribute__((vector_size(Width * 4)));
+    typedef long long Long __attribute__((vector_size(Width * 8)));
 };
 
 // A single lane.
 template <int lanes>
 struct Lane : Vectors<lanes> {
     using typename Vectors<lanes>::Long;
-    Long p[Vectors<lanes>::pieces];
+    Long p[Vectors<lanes>::Pieces];
 
     explicit INLINE Lane(int lane) {
-        UNROLL for (int i = 0; i < this->pieces; ++i) {
+        UNROLL for (int i = 0; i < this->Pieces; ++i) {
             Long numbers;
-            UNROLL for (int j = 0; j < this->width; ++j) numbers[j] = i * this->width + j;
+            UNROLL for (int j = 0; j < this->Width; ++j) numbers[j] = i * this->Width + j;
             p[i] = numbers == lane;
         }
     }
@@ -59,18 +60,18 @@ struct Lane : Vectors<lanes> {
 template <int lanes>
 struct Doubles : Vectors<lanes> {
     using typename Vectors<lanes>::Double;
-    Double p[Vectors<lanes>::pieces];
+    Double p[Vectors<lanes>::Pieces];
 
     Doubles() = default;
     explicit INLINE Doubles(const CLaneDoubles& source) {
-        UNROLL for (int i = 0; i < this->pieces; ++i) p[i] = reinterpret_cast<const Double*>(source.lanes)[i];
+        UNROLL for (int i = 0; i < this->Pieces; ++i) p[i] = reinterpret_cast<const Double*>(source.lanes)[i];
     }
     INLINE void Save(CLaneDoubles& target) const {
-        UNROLL for (int i = 0; i < this->pieces; ++i) reinterpret_cast<Double*>(target.lanes)[i] = p[i];
+        UNROLL for (int i = 0; i < this->Pieces; ++i) reinterpret_cast<Double*>(target.lanes)[i] = p[i];
     }
     INLINE Doubles Replace(const Lane<lanes>& lane, const Doubles& other) const {
         Doubles result;
-        UNROLL for (int i = 0; i < this->pieces; ++i) result.p[i] = lane.p[i] ? other.p[i] : p[i];
+        UNROLL for (int i = 0; i < this->Pieces; ++i) result.p[i] = lane.p[i] ? other.p[i] : p[i];
         return result;
     }
 };
@@ -78,14 +79,14 @@ struct Doubles : Vectors<lanes> {
 template <int lanes>
 struct Floats : Vectors<lanes> {
     using typename Vectors<lanes>::Float;
-    Float p[Vectors<lanes>::pieces];
+    Float p[Vectors<lanes>::Pieces];
 
     Floats() = default;
     explicit INLINE Floats(const CLaneFloats& source) {
-        UNROLL for (int i = 0; i < this->pieces; ++i) p[i] = reinterpret_cast<const Float*>(source.lanes)[i];
+        UNROLL for (int i = 0; i < this->Pieces; ++i) p[i] = reinterpret_cast<const Float*>(source.lanes)[i];
     }
     INLINE void Save(CLaneFloats& target) const {
-        UNROLL for (int i = 0; i < this->pieces; ++i) reinterpret_cast<Float*>(target.lanes)[i] = p[i];
+        UNROLL for (int i = 0; i < this->Pieces; ++i) reinterpret_cast<Float*>(target.lanes)[i] = p[i];
     }
 };
 
@@ -98,7 +99,7 @@ INLINE Doubles<lanes> Widen(const Floats<lanes>& x) {
         return result;
     }
 #endif
-    UNROLL for (int i = 0; i < x.pieces; ++i) result.p[i] =
+    UNROLL for (int i = 0; i < x.Pieces; ++i) result.p[i] =
         __builtin_convertvector(x.p[i], typename Doubles<lanes>::Double);
     return result;
 }
@@ -106,7 +107,7 @@ INLINE Doubles<lanes> Widen(const Floats<lanes>& x) {
 template <int lanes>
 INLINE Floats<lanes> Narrow(const Doubles<lanes>& x) {
     Floats<lanes> result;
-    UNROLL for (int i = 0; i < x.pieces; ++i) result.p[i] =
+    UNROLL for (int i = 0; i < x.Pieces; ++i) result.p[i] =
         __builtin_convertvector(x.p[i], typename Floats<lanes>::Float);
     return result;
 }
@@ -117,11 +118,11 @@ INLINE Floats<lanes> Shift(const Floats<lanes>& x, float first) {
     using Float = typename Floats<lanes>::Float;
     const Float entering = first - Float{};
     Floats<lanes> result;
-    UNROLL for (int i = 0; i < x.pieces; ++i) {
+    UNROLL for (int i = 0; i < x.Pieces; ++i) {
         const Float before = i ? x.p[i - 1] : entering;
-        if constexpr (Floats<lanes>::width == 2)
+        if constexpr (Floats<lanes>::Width == 2)
             result.p[i] = __builtin_shufflevector(before, x.p[i], 1, 2);
-        else if constexpr (Floats<lanes>::width == 4)
+        else if constexpr (Floats<lanes>::Width == 4)
             result.p[i] = __builtin_shufflevector(before, x.p[i], 3, 4, 5, 6);
         else
             result.p[i] = __builtin_shufflevector(before, x.p[i], 7, 8, 9, 10, 11, 12, 13, 14);
@@ -168,7 +169,7 @@ template <int lanes>
 INLINE Doubles<lanes> Section(const Coefficients<lanes>& c, const Doubles<lanes>& x, const History<lanes>& in,
                               const History<lanes>& out) {
     Doubles<lanes> y;
-    UNROLL for (int i = 0; i < x.pieces; ++i) y.p[i] =
+    UNROLL for (int i = 0; i < x.Pieces; ++i) y.p[i] =
         c.b1.p[i] * in.last.p[i] + c.b2.p[i] * in.beforeLast.p[i] + c.c1.p[i] * out.last.p[i] +
         c.c2.p[i] * out.beforeLast.p[i] + c.b0.p[i] * x.p[i];
     return y;
@@ -198,14 +199,14 @@ INLINE Doubles<lanes> AddTwice(const Doubles<lanes>& a, const Doubles<lanes>& b)
         return result;
     }
 #endif
-    UNROLL for (int i = 0; i < a.pieces; ++i) result.p[i] = a.p[i] + a.p[i] + b.p[i];
+    UNROLL for (int i = 0; i < a.Pieces; ++i) result.p[i] = a.p[i] + a.p[i] + b.p[i];
     return result;
 }
 
 template <int lanes>
 INLINE Doubles<lanes> Multiply(const Doubles<lanes>& a, const Doubles<lanes>& b) {
     Doubles<lanes> result;
-    UNROLL for (int i = 0; i < a.pieces; ++i) result.p[i] = a.p[i] * b.p[i];
+    UNROLL for (int i = 0; i < a.Pieces; ++i) result.p[i] = a.p[i] * b.p[i];
     return result;
 }
 
@@ -219,7 +220,7 @@ INLINE void RunLowPassSection(const CSlotCoefficients& coefficients, Doubles<lan
     UNROLL for (int i = 0; i < samples; ++i) products[i + 2] = Multiply(b0, x[i]);
     UNROLL for (int i = 0; i < samples; ++i) {
         const Doubles<lanes> taken = AddTwice(products[i + 1], products[i]);
-        UNROLL for (int j = 0; j < taken.pieces; ++j) x[i].p[j] =
+        UNROLL for (int j = 0; j < taken.Pieces; ++j) x[i].p[j] =
             taken.p[j] + c1.p[j] * output.last.p[j] + c2.p[j] * output.beforeLast.p[j] + products[i + 2].p[j];
         output.Push(x[i]);
     }
@@ -242,10 +243,10 @@ INLINE void Cascade(const CSlotCoefficients* coefficients, Doubles<lanes> (&x)[s
     }
 }
 
-// Eight rows: one sample of every lane in each. Sample j of lane i lies in row j + i * laneSkew of all rows,
+// Eight rows: one sample of every lane in each. Sample j of lane i lies in row j + i * LaneSkew of all rows,
 // `first` of which come before the tile.
 struct Tile {
-    CLaneFloats rows[tileLength];
+    CLaneFloats rows[TileLength];
 };
 
 #if defined(__AVX2__)
@@ -276,17 +277,17 @@ INLINE void Write(const Tile& tile, float* const* streams, int first) {
         __m256 x[8];
         UNROLL for (int i = 0; i < 8; ++i) x[i] = _mm256_load_ps(tile.rows[i].lanes);
         Transpose(x);
-        UNROLL for (int i = 0; i < 8; ++i) _mm256_storeu_ps(streams[i] + first - i * laneSkew, x[i]);
+        UNROLL for (int i = 0; i < 8; ++i) _mm256_storeu_ps(streams[i] + first - i * LaneSkew, x[i]);
         return;
     }
 #endif
-    for (int row = 0; row < tileLength; row += 4)
+    for (int row = 0; row < TileLength; row += 4)
         for (int lane = 0; lane < lanes; lane += 4) {
             __m128 x[4];
             UNROLL for (int i = 0; i < 4; ++i) x[i] = _mm_load_ps(tile.rows[row + i].lanes + lane);
             _MM_TRANSPOSE4_PS(x[0], x[1], x[2], x[3]);
             UNROLL for (int i = 0; i < 4; ++i)
-                _mm_storeu_ps(streams[lane + i] + first + row - (lane + i) * laneSkew, x[i]);
+                _mm_storeu_ps(streams[lane + i] + first + row - (lane + i) * LaneSkew, x[i]);
         }
 }
 
@@ -295,46 +296,44 @@ INLINE void Read(Tile& tile, const float* const* streams, int first) {
 #if defined(__AVX2__)
     if constexpr (lanes == 8) {
         __m256 x[8];
-        UNROLL for (int i = 0; i < 8; ++i) x[i] = _mm256_loadu_ps(streams[i] + first - i * laneSkew);
+        UNROLL for (int i = 0; i < 8; ++i) x[i] = _mm256_loadu_ps(streams[i] + first - i * LaneSkew);
         Transpose(x);
         UNROLL for (int i = 0; i < 8; ++i) _mm256_store_ps(tile.rows[i].lanes, x[i]);
         return;
     }
 #endif
-    for (int row = 0; row < tileLength; row += 4)
+    for (int row = 0; row < TileLength; row += 4)
         for (int lane = 0; lane < lanes; lane += 4) {
             __m128 x[4];
             UNROLL for (int i = 0; i < 4; ++i) x[i] =
-                _mm_loadu_ps(streams[lane + i] + first + row - (lane + i) * laneSkew);
+                _mm_loadu_ps(streams[lane + i] + first + row - (lane + i) * LaneSkew);
             _MM_TRANSPOSE4_PS(x[0], x[1], x[2], x[3]);
             UNROLL for (int i = 0; i < 4; ++i) _mm_store_ps(tile.rows[row + i].lanes + lane, x[i]);
         }
 }
 
 template <int count>
-struct Samples {
-    static constexpr int value = count;
-};
+using Samples = std::integral_constant<int, count>;
 
 // All steps of a block, two at a time as far as possible. A lane works on whatever it finds before the
 // block's first sample comes to it and after the last one: `filters` takes the lane's state from `state` at
 // the one moment and leaves it there at the other.
 template <int lanes, class F, class S, class B, class P, class E>
 INLINE void RunBlock(F& filters, S& state, int samplesCount, int count, B beginTile, P process, E endTile) {
-    const int end = samplesCount + (count - 1) * laneSkew;
+    const int end = samplesCount + (count - 1) * LaneSkew;
     int entered = 0, left = 0;
     for (int step = 0; step < end;) {
-        const int tile = step / tileLength * tileLength;
+        const int tile = step / TileLength * TileLength;
         if (step == tile) beginTile(tile);
-        if (step == entered * laneSkew && entered < count) filters.Enter(state, Lane<lanes>(entered++));
-        if (step == samplesCount + left * laneSkew) filters.Leave(state, Lane<lanes>(left++));
-        int next = tile + tileLength;
-        if (entered < count && entered * laneSkew < next) next = entered * laneSkew;
-        if (samplesCount + left * laneSkew < next) next = samplesCount + left * laneSkew;
+        if (step == entered * LaneSkew && entered < count) filters.Enter(state, Lane<lanes>(entered++));
+        if (step == samplesCount + left * LaneSkew) filters.Leave(state, Lane<lanes>(left++));
+        int next = tile + TileLength;
+        if (entered < count && entered * LaneSkew < next) next = entered * LaneSkew;
+        if (samplesCount + left * LaneSkew < next) next = samplesCount + left * LaneSkew;
         for (; step + 2 <= next; step += 2)
             process(Samples<2>(), step);
         if (step < next) process(Samples<1>(), step++);
-        if (step == tile + tileLength || step == end) endTile(tile);
+        if (step == tile + TileLength || step == end) endTile(tile);
     }
     filters.Leave(state, Lane<lanes>(count - 1));
 }
@@ -357,15 +356,15 @@ template <int lanes, int slots, bool even>
 struct Splitter {
     History<lanes> in, between;
     History<lanes> all[slots], low1[slots], low2[slots];
-    Floats<lanes> entering[laneSkew];
+    Floats<lanes> entering[LaneSkew];
 
     explicit INLINE Splitter(const CSplitLanes& source) {
         ForEach(source, [](auto& history, const CSlotHistory& from) { history = History<lanes>(from); });
-        UNROLL for (int i = 0; i < laneSkew; ++i) entering[i] = Floats<lanes>(source.state.entering[i]);
+        UNROLL for (int i = 0; i < LaneSkew; ++i) entering[i] = Floats<lanes>(source.state.entering[i]);
     }
     // Before the first step: lane 0 takes what comes from outside.
     INLINE void Begin(const float* input) {
-        UNROLL for (int i = 0; i < laneSkew; ++i) entering[i] = Shift(entering[i], input[i]);
+        UNROLL for (int i = 0; i < LaneSkew; ++i) entering[i] = Shift(entering[i], input[i]);
     }
     INLINE void Enter(const CSplitLanes& source, const Lane<lanes>& lane) {
         ForEach(source, [&](auto& history, const CSlotHistory& from) { history.Take(lane, from); });
@@ -395,14 +394,14 @@ struct Splitter {
         UNROLL for (int i = 0; i < samples; ++i) low[i] = Widen(Narrow(low[i]));
         Cascade<slots>(coefficients.allPass, a, in, all);
         Cascade<slots, even>(coefficients.lowPass, low, between, low2);
-        UNROLL for (int i = 0; i + samples < laneSkew; ++i) entering[i] = entering[i + samples];
+        UNROLL for (int i = 0; i + samples < LaneSkew; ++i) entering[i] = entering[i + samples];
         // Tiny numbers are zero already, since the processor flushes them; adding zero takes away their sign.
         UNROLL for (int i = 0; i < samples; ++i) {
             const Floats<lanes> allBands = Narrow(a[i]), lowBand = Narrow(low[i]);
             Floats<lanes> high;
-            UNROLL for (int j = 0; j < high.pieces; ++j) high.p[j] = allBands.p[j] - lowBand.p[j] + 0.0f;
-            const Floats<lanes>& next = entering[laneSkew - samples + i] = Shift(high, input[laneSkew + i]);
-            UNROLL for (int j = 0; j < high.pieces; ++j) {
+            UNROLL for (int j = 0; j < high.Pieces; ++j) high.p[j] = allBands.p[j] - lowBand.p[j] + 0.0f;
+            const Floats<lanes>& next = entering[LaneSkew - samples + i] = Shift(high, input[LaneSkew + i]);
+            UNROLL for (int j = 0; j < high.Pieces; ++j) {
                 const Int mask = reinterpret_cast<const Int*>(takesLow)[j];
                 reinterpret_cast<Int*>(rows[i].lanes)[j] =
                     ((Int)(lowBand.p[j] + 0.0f) & mask) | ((Int)next.p[j] & ~mask);
@@ -421,7 +420,7 @@ void Split(CSplitLanes& state, const float* input, float* const* bands, int samp
         splitter, state, samplesCount, count, [](int) {},
         [&](auto samples, int step) INLINED {
             splitter.template Process<samples.value>(filters, state.takesLow, input + step,
-                                                     tile.rows + step % tileLength);
+                                                     tile.rows + step % TileLength);
         },
         [&](int first) INLINED { Write<lanes>(tile, bands, first); });
 }
@@ -430,11 +429,11 @@ template <int lanes, int slots>
 struct Merger {
     History<lanes> in;
     History<lanes> all[slots];
-    Floats<lanes> sum[laneSkew];
+    Floats<lanes> sum[LaneSkew];
 
     explicit INLINE Merger(const CMergeLanes& source) {
         ForEach(source, [](auto& history, const CSlotHistory& from) { history = History<lanes>(from); });
-        UNROLL for (int i = 0; i < laneSkew; ++i) sum[i] = Floats<lanes>(source.state.sum[i]);
+        UNROLL for (int i = 0; i < LaneSkew; ++i) sum[i] = Floats<lanes>(source.state.sum[i]);
     }
     INLINE void Enter(const CMergeLanes& source, const Lane<lanes>& lane) {
         ForEach(source, [&](auto& history, const CSlotHistory& from) { history.Take(lane, from); });
@@ -455,11 +454,11 @@ struct Merger {
         Doubles<lanes> x[samples];
         UNROLL for (int i = 0; i < samples; ++i) x[i] = Widen(Shift(sum[i], input[i]));
         Cascade<slots>(coefficients.allPass, x, in, all);
-        UNROLL for (int i = 0; i + samples < laneSkew; ++i) sum[i] = sum[i + samples];
+        UNROLL for (int i = 0; i + samples < LaneSkew; ++i) sum[i] = sum[i + samples];
         UNROLL for (int i = 0; i < samples; ++i) {
             const Floats<lanes> passed = Narrow(x[i]), band(rows[i]);
-            Floats<lanes>& result = sum[laneSkew - samples + i];
-            UNROLL for (int j = 0; j < band.pieces; ++j) result.p[j] = passed.p[j] + band.p[j] + 0.0f;
+            Floats<lanes>& result = sum[LaneSkew - samples + i];
+            UNROLL for (int j = 0; j < band.Pieces; ++j) result.p[j] = passed.p[j] + band.p[j] + 0.0f;
             result.Save(rows[i]);
         }
     }
@@ -474,24 +473,24 @@ void Merge(CMergeLanes& state, const float* input, const float* const* bands, fl
         merger, state, samplesCount, count, [&](int first) INLINED { Read<lanes>(tile, bands, first); },
         [&](auto samples, int step) INLINED {
             merger.template Process<samples.value>(state.filters, input + step,
-                                                   tile.rows + step % tileLength);
+                                                   tile.rows + step % TileLength);
         },
         [&](int first) INLINED {
-            for (int i = 0; i < tileLength; ++i)
-                output[first + i - (count - 1) * laneSkew] = tile.rows[i].lanes[count - 1];
+            for (int i = 0; i < TileLength; ++i)
+                output[first + i - (count - 1) * LaneSkew] = tile.rows[i].lanes[count - 1];
         });
 }
 
 template <int lanes, int slots>
-constexpr CLaneKernels::CKernels kernels = {Split<lanes, slots, false>, Split<lanes, slots, true>,
+constexpr CLaneKernels::CKernels Kernels = {Split<lanes, slots, false>, Split<lanes, slots, true>,
                                             Merge<lanes, slots>};
 
 } // namespace
 
 #define ALL_SLOTS(lanes)                                                                                     \
     {                                                                                                        \
-        {}, kernels<lanes, 1>, kernels<lanes, 2>, kernels<lanes, 3>, kernels<lanes, 4>, kernels<lanes, 5>,   \
-            kernels<lanes, 6>, kernels<lanes, 7>, kernels<lanes, 8>, kernels<lanes, 9>                       \
+        {}, Kernels<lanes, 1>, Kernels<lanes, 2>, Kernels<lanes, 3>, Kernels<lanes, 4>, Kernels<lanes, 5>,   \
+            Kernels<lanes, 6>, Kernels<lanes, 7>, Kernels<lanes, 8>, Kernels<lanes, 9>                       \
     }
 
 extern const CLaneKernels KERNELS;

@@ -1,2 +1,2 @@
-#define KERNELS laneKernelsSSE2
+#define KERNELS LaneKernelsSSE2
 #include "Korvo/Audio/DSP/Algorithm/LaneKernelsImpl.h"

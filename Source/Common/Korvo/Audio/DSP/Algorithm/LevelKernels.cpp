@@ -2,15 +2,15 @@
 
 namespace Korvo::Audio::DSP::Algorithm {
 
-extern const CLevelKernels levelKernelsSSE2;
-extern const CLevelKernels levelKernelsAVX2;
+extern const CLevelKernels LevelKernelsSSE2;
+extern const CLevelKernels LevelKernelsAVX2;
 
 const CLevelKernels& GetLevelKernels() {
 #if defined(__SSE2__)
     static const bool hasAVX2 = __builtin_cpu_supports("avx2");
-    if (hasAVX2) return levelKernelsAVX2;
+    if (hasAVX2) return LevelKernelsAVX2;
 #endif
-    return levelKernelsSSE2;
+    return LevelKernelsSSE2;
 }
 
 } // namespace Korvo::Audio::DSP::Algorithm

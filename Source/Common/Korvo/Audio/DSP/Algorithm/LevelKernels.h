@@ -4,18 +4,18 @@
 
 namespace Korvo::Audio::DSP::Algorithm {
 
-constexpr int levelLanesCount = 16; // seven bands of two channels
+constexpr int LevelLanesCount = 16; // seven bands of two channels
 
 // The readings of CLevelMeter, whose peaks rise at once and are not held.
 struct alignas(64) CLevelStates {
-    float peaks[levelLanesCount];
-    float peakReleases[levelLanesCount];
-    float maxima[levelLanesCount];
-    float loudest[levelLanesCount]; // magnitude of all samples
-    float held[levelLanesCount];
-    float heldReleases[levelLanesCount];
-    int holdCounters[levelLanesCount];
-    int holdLengths[levelLanesCount];
+    float peaks[LevelLanesCount];
+    float peakReleases[LevelLanesCount];
+    float maxima[LevelLanesCount];
+    float loudest[LevelLanesCount]; // magnitude of all samples
+    float held[LevelLanesCount];
+    float heldReleases[LevelLanesCount];
+    int holdCounters[LevelLanesCount];
+    int holdLengths[LevelLanesCount];
 };
 
 struct CLevelKernels {

@@ -1,2 +1,2 @@
-#define KERNELS levelKernelsAVX2
+#define KERNELS LevelKernelsAVX2
 #include "Korvo/Audio/DSP/Algorithm/LevelKernelsImpl.h"

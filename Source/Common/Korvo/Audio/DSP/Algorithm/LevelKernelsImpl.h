@@ -14,7 +14,7 @@ namespace {
 
 // A vector of four lanes, which every processor has.
 struct Four {
-    static constexpr int width = 4;
+    static constexpr int Width = 4;
     using Floats = __m128;
     using Ints = __m128i;
 
@@ -45,7 +45,7 @@ struct Four {
 
 #if defined(__AVX2__)
 struct Eight {
-    static constexpr int width = 8;
+    static constexpr int Width = 8;
     using Floats = __m256;
     using Ints = __m256i;
 
@@ -145,13 +145,13 @@ struct Follower {
 
 template <class V, int lanes, bool holding>
 void FollowPart(CLevelStates& states, const float* const* channels, int first, int end) {
-    constexpr int count = lanes / V::width;
+    constexpr int count = lanes / V::Width;
     Follower<V> followers[count];
-    UNROLL for (int i = 0; i < count; ++i) followers[i].Load(states, i * V::width);
+    UNROLL for (int i = 0; i < count; ++i) followers[i].Load(states, i * V::Width);
     int sample = first;
     for (; sample + 4 <= end; sample += 4) {
         typename V::Floats rows[count][4];
-        UNROLL for (int i = 0; i < count; ++i) V::Gather(channels + i * V::width, sample, rows[i]);
+        UNROLL for (int i = 0; i < count; ++i) V::Gather(channels + i * V::Width, sample, rows[i]);
         if constexpr (holding) {
             UNROLL for (int i = 0; i < count; ++i) followers[i].ProcessHolding(rows[i]);
         } else {
@@ -163,9 +163,9 @@ void FollowPart(CLevelStates& states, const float* const* channels, int first, i
         alignas(64) float row[lanes];
         for (int i = 0; i < lanes; ++i)
             row[i] = channels[i][sample];
-        UNROLL for (int i = 0; i < count; ++i) followers[i].Process(V::Load(row + i * V::width));
+        UNROLL for (int i = 0; i < count; ++i) followers[i].Process(V::Load(row + i * V::Width));
     }
-    UNROLL for (int i = 0; i < count; ++i) followers[i].Save(states, i * V::width);
+    UNROLL for (int i = 0; i < count; ++i) followers[i].Save(states, i * V::Width);
 }
 
 template <class V, int lanes>

@@ -1,2 +1,2 @@
-#define KERNELS levelKernelsSSE2
+#define KERNELS LevelKernelsSSE2
 #include "Korvo/Audio/DSP/Algorithm/LevelKernelsImpl.h"

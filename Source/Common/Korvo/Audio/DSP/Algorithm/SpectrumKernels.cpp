@@ -2,15 +2,15 @@
 
 namespace Korvo::Audio::DSP::Algorithm {
 
-extern const CSpectrumKernels spectrumKernelsSSE2;
-extern const CSpectrumKernels spectrumKernelsAVX2;
+extern const CSpectrumKernels SpectrumKernelsSSE2;
+extern const CSpectrumKernels SpectrumKernelsAVX2;
 
 const CSpectrumKernels& GetSpectrumKernels() {
 #if defined(__SSE2__)
     static const bool hasAVX2 = __builtin_cpu_supports("avx2");
-    if (hasAVX2) return spectrumKernelsAVX2;
+    if (hasAVX2) return SpectrumKernelsAVX2;
 #endif
-    return spectrumKernelsSSE2;
+    return SpectrumKernelsSSE2;
 }
 
 } // namespace Korvo::Audio::DSP::Algorithm

@@ -1,2 +1,2 @@
-#define KERNELS spectrumKernelsAVX2
+#define KERNELS SpectrumKernelsAVX2
 #include "Korvo/Audio/DSP/Algorithm/SpectrumKernelsImpl.h"

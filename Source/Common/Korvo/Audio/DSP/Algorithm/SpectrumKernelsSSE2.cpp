@@ -1,2 +1,2 @@
-#define KERNELS spectrumKernelsSSE2
+#define KERNELS SpectrumKernelsSSE2
 #include "Korvo/Audio/DSP/Algorithm/SpectrumKernelsImpl.h"

@@ -52,12 +52,12 @@ inline float FlushSubnormal(float y) {
     return (bits & 0x7F800000) == 0 ? 0.0f : y;
 }
 
-constexpr double pi = 3.14159265358979323846;
+constexpr double Pi = 3.14159265358979323846;
 
 // Sine and cosine of the angle that a filter is designed for, in radians for each sample. From half the
 // sample rate on the filters would be unstable, so the angle stops a little below.
 struct CDesignAngle {
-    static constexpr double highest = 0.999 * pi;
+    static constexpr double Highest = 0.999 * Pi;
 
     CDesignAngle() = default;
     explicit CDesignAngle(float w);
@@ -66,7 +66,7 @@ struct CDesignAngle {
     double cosine = 1.0;
 };
 
-constexpr int highestOrder = 16;
+constexpr int HighestOrder = 16;
 
 // sin((k + 0.5) pi / order) for each section k: its 1 / (2 Q).
 const double* GetPoleSines(int order);
@@ -110,7 +110,7 @@ class TButterworthFilter : public TFiltersCascade<T> {
 public:
     explicit TButterworthFilter(int order = 4) : TFiltersCascade<T>(order) {}
 
-    // 1 to the reserved order, at most `highestOrder`.
+    // 1 to the reserved order, at most `HighestOrder`.
     void SetOrder(int order) {
         const int count = std::min(static_cast<int>(sections_.size()), order / 2);
         for (int i = count_; i < count; ++i)

@@ -14,7 +14,7 @@ using Math::FunctionsLibrary::Power;
 
 namespace {
 
-constexpr double highestFrequency = 22000.0; // Hz
+constexpr double HighestFrequency = 22000.0; // Hz
 
 // The interpolation reads one sample in front of the first, which stays 0, and two behind the last.
 void FillGuards(Math::CSplineTable& table) {
@@ -52,7 +52,7 @@ void TFFTAnalyzer::SetupFrames(float attack, float release, int framesCount, dou
         }
     }
     if (newLength) window_ = GetSharedTables<CHannWindow>(length);
-    SetBinsCount(TruncateToInt(length / sampleRate * highestFrequency + 0.5) + 1, sampleRate);
+    SetBinsCount(TruncateToInt(length / sampleRate * HighestFrequency + 0.5) + 1, sampleRate);
 
     releaseTime_ = release;
     releaseCoefficient_ = GetCoefficient(length, framesCount, release);

@@ -15,7 +15,7 @@ using Core::TruncateToInt;
 
 namespace {
 
-constexpr int outputsPerChannel = 4;
+constexpr int OutputsPerChannel = 4;
 
 const CParamsInfos& GetParams() {
     static const CParamsInfos infos = [] {
@@ -60,7 +60,7 @@ CPeakMeter::CPeakMeter(const CSettings& settings)
       cursor_(settings.channels, 0),
       processInfo_(settings.channels, 0),
       meter_(settings.channels),
-      outputValues_(outputsPerChannel * settings.channels) {
+      outputValues_(OutputsPerChannel * settings.channels) {
     Assign(inputParamsInfos_, GetParams());
     DeclareOutputs();
 }
@@ -71,18 +71,18 @@ void CPeakMeter::DeclareOutputs() {
         return CParamInfo(name, EParamType::Float, min, upper, value, "dB", "",
                           new CParamValueToText("%+.1f", "{value}"));
     };
-    const CParamInfo kinds[outputsPerChannel] = {
+    const CParamInfo kinds[OutputsPerChannel] = {
         level("Peak", max, min),
         level("Peak Hold", max, min),
         level("Peak Max", settings_.maxMemorydB, -min), // stored settings know this default
         CParamInfo("Clipped", EParamType::Boolean, 0.0f, 1.0f, 0.0f, "", "",
                    new CEnumToText("No Clip;Clip", 0)),
     };
-    outputParamsInfos_.SetCount(outputsPerChannel * settings_.channels);
+    outputParamsInfos_.SetCount(OutputsPerChannel * settings_.channels);
     for (int i = 0; i < outputParamsInfos_.GetCount(); ++i) {
         CParamInfo& info = outputParamsInfos_.GetVector()[i];
-        info = kinds[i % outputsPerChannel];
-        if (settings_.channels > 1) info.AssignName(GetChannelName(info.GetName(), i / outputsPerChannel));
+        info = kinds[i % OutputsPerChannel];
+        if (settings_.channels > 1) info.AssignName(GetChannelName(info.GetName(), i / OutputsPerChannel));
     }
 }
 
@@ -135,7 +135,7 @@ int CPeakMeter::GetTailLength() const {
 void CPeakMeter::UpdateOutputs() {
     for (int channel = 0; channel < settings_.channels; ++channel) {
         const std::size_t i = static_cast<std::size_t>(channel);
-        const int first = outputsPerChannel * channel;
+        const int first = OutputsPerChannel * channel;
         const float min = settings_.mindB;
         outputValues_.SetValue(first, TodB(meter_.peak.peaks[i], min, settings_.maxdB));
         outputValues_.SetValue(first + 1, TodB(meter_.hold.peaks[i], min, settings_.maxdB));

@@ -80,7 +80,7 @@ public:
         constexpr int Width = 70;
         GetGraphics().SetFont(font);
         GetGraphics().SetTextFormat(
-            {Graphics::CTextFormat::SINGLE_LINE, Core::Align::VAlignCenter, Core::Align::HAlignRight});
+            {Graphics::CTextFormat::SingleLine, Core::Align::VAlignCenter, Core::Align::HAlignRight});
         GetGraphics().SetAutoSize(false, true);
         SetSize({Width, GetSize().y});
     }

@@ -13,8 +13,8 @@ namespace Korvo::DataModel::GUIWidgets {
 class CPlotGraphics : public Graphics::C2DGraphicsBase {
 public:
     // How far the zoomed content reaches beyond the widget. The event also fires for values that stayed.
-    float GetXExtraPixels() const { return (x_.GetZoom() - 1) * static_cast<float>(GetSize().x); }
-    float GetYExtraPixels() const { return (y_.GetZoom() - 1) * static_cast<float>(GetSize().y); }
+    float GetXExtraPixels() const { return (xConfig_.GetZoom() - 1) * static_cast<float>(GetSize().x); }
+    float GetYExtraPixels() const { return (yConfig_.GetZoom() - 1) * static_cast<float>(GetSize().y); }
     Core::IEventProvider& GetExtraPixelsEvents() { return extraPixelsChanged_; }
 
     bool HitTest(const Core::C2DPoint&) const override { return true; }
@@ -22,7 +22,8 @@ public:
 
 protected:
     // The axes along the widget's width and height. They outlive the graphics, as do the events below.
-    CPlotGraphics(Controls::IParamViewerConfig& x, Controls::IParamViewerConfig& y) : x_(x), y_(y) {}
+    CPlotGraphics(Controls::IParamViewerConfig& x, Controls::IParamViewerConfig& y)
+        : xConfig_(x), yConfig_(y) {}
 
     void RepaintOn(Core::IEventProvider& event) {
         repaints_.emplace_back(event, this, &C2DGraphicsBase::Invalidate);
@@ -36,12 +37,12 @@ protected:
     }
 
 private:
-    Controls::IParamViewerConfig& x_;
-    Controls::IParamViewerConfig& y_;
+    Controls::IParamViewerConfig& xConfig_;
+    Controls::IParamViewerConfig& yConfig_;
     Core::CEventProvider extraPixelsChanged_;
-    CoreUtilities::CCallbackHelper sizeChanged_{GetSizeChangedEvents(), extraPixelsChanged_};
-    CoreUtilities::CCallbackHelper xZoomed_{x_.GetZoomChangedEventProvider(), extraPixelsChanged_};
-    CoreUtilities::CCallbackHelper yZoomed_{y_.GetZoomChangedEventProvider(), extraPixelsChanged_};
+    CoreUtilities::CCallbackHelper resized_{GetSizeChangedEvents(), extraPixelsChanged_};
+    CoreUtilities::CCallbackHelper xZoomed_{xConfig_.GetZoomChangedEventProvider(), extraPixelsChanged_};
+    CoreUtilities::CCallbackHelper yZoomed_{yConfig_.GetZoomChangedEventProvider(), extraPixelsChanged_};
     std::list<Core::TReaction<C2DGraphicsBase>> repaints_;
 };
 

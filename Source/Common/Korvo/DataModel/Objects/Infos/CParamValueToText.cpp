@@ -66,7 +66,7 @@ struct SUnitPrefix {
     int group; // of three decimal digits
     const char* text;
 };
-const SUnitPrefix unitPrefixes[] = {
+const SUnitPrefix UnitPrefixes[] = {
     {4, "T"}, {3, "G"}, {2, "M"}, {1, "k"}, {-1, "m"}, {-2, "\xB5"}, {-3, "n"},
 };
 
@@ -76,7 +76,7 @@ const char* TakeUnitPrefix(float& value) {
     if (!(value > 0) || !std::isfinite(value)) return "";
     const float exponent = static_cast<float>(std::log10(static_cast<double>(value)));
     const int group = static_cast<int>(exponent) / 3;
-    for (const SUnitPrefix& prefix : unitPrefixes) {
+    for (const SUnitPrefix& prefix : UnitPrefixes) {
         if (prefix.group != group) continue;
         value *= static_cast<float>(std::pow(10.0, -3 * group));
         return prefix.text;
@@ -97,7 +97,7 @@ CParamValueToText::CParamValueToText(const CParamValueToText& other)
 
 const char* CParamValueToText::ReadUnitPrefix(const char* text, double& factor) {
     factor = 1;
-    for (const SUnitPrefix& prefix : unitPrefixes) {
+    for (const SUnitPrefix& prefix : UnitPrefixes) {
         if (*text != *prefix.text) continue;
         factor = std::pow(10.0, 3 * prefix.group);
         return text + 1;

@@ -2,14 +2,14 @@
 
 #include "Korvo/DataModel/Objects/Infos/CParamValueToText.h"
 
+#include <codepage.h>
+
 #include <algorithm>
 #include <charconv>
 #include <cmath>
 #include <cstring>
 #include <string>
 #include <string_view>
-
-#include <strings.h>
 
 namespace Korvo::DataModel::Objects {
 
@@ -46,13 +46,13 @@ const char* SkipNumber(const char* text) {
     return text + std::strspn(text, " ");
 }
 
-// One text may say less than the other: "48" and "48 dB" mean "48 dB/oct". Both are without blanks.
+// One text may say less than the other: "48" and "48 dB" mean "48 dB/oct". Both are small and without blanks.
 bool BeginWithSameNumber(const char* text, const char* other) {
     double number = 0, otherNumber = 0;
     if (!ReadNumber(text, number) || !ReadNumber(other, otherNumber) || number != otherNumber) return false;
     text = SkipNumber(text);
     other = SkipNumber(other);
-    return strncasecmp(text, other, std::min(std::strlen(text), std::strlen(other))) == 0;
+    return std::strncmp(text, other, std::min(std::strlen(text), std::strlen(other))) == 0;
 }
 
 struct SStepSearch {
@@ -67,13 +67,13 @@ SStepSearch FindStep(const IConstParamInfo& info, const IParamValueToText* forma
     if (!formatter || info.GetType() == EParamType::Float) return search;
     const double stepsCount = std::floor(static_cast<double>(info.GetMax()) - info.GetMin()) + 1;
     if (!(stepsCount >= 1 && stepsCount <= MaxNamedSteps)) return search;
-    const std::string text = RemoveBlanks(typed);
+    const std::string text = CodePage::ToLower(RemoveBlanks(typed));
     int similarCount = 0;
     float similar = 0;
     for (int i = 0; i < static_cast<int>(stepsCount); ++i) {
         const float step = info.GetMin() + static_cast<float>(i);
-        const std::string name = RemoveBlanks(FormatValue(formatter, step));
-        if (strcasecmp(name.c_str(), text.c_str()) == 0) {
+        const std::string name = CodePage::ToLower(RemoveBlanks(FormatValue(formatter, step)));
+        if (name == text) {
             value = step;
             search.isFound = true;
             return search;
@@ -112,12 +112,9 @@ double GetUnitFactor(const char* text, const char* unit) {
 
 // People write "1k", "1.5 kHz" or "2K" for a frequency however it is shown.
 bool IsInKilohertz(const char* text, const char* unit) {
-    if (!unit || strcasecmp(unit, "Hz") != 0) return false;
-    text = SkipNumber(text);
-    if (*text != 'k' && *text != 'K') return false;
-    ++text;
-    text += std::strspn(text, " ");
-    return !*text || strcasecmp(text, "Hz") == 0;
+    if (!unit || CodePage::ToLower(unit) != "hz") return false;
+    const std::string prefixAndUnit = CodePage::ToLower(RemoveBlanks(SkipNumber(text)));
+    return prefixAndUnit == "k" || prefixAndUnit == "khz";
 }
 
 // Numbers from other programs may have the minus of well-set texts, as the editor's fonts draw it. The code
