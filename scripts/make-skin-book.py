@@ -10,6 +10,7 @@ only those are made, into build/book.pdf: to look at while writing. A chapter is
         picture="no"               only the text
         set="B1 Gain=6; Bands=5"   controls, as the host program sets them; product="dual" (stereo)
         do="--click 20,30"         other options of the host program
+        part="0,320,1048,189"      only this part of the picture: left, top, width, height
         live="yes"                 the sound takes its time, for what is shown over time
     <element name="ROW" also="placing widgets"> ... </element>
         Everything about one element of the skin language. `also` names the groups whose attributes it takes too; with
@@ -23,6 +24,7 @@ element publishes, ".visible" and the like, stands in tables of the class "publi
 import concurrent.futures
 import contextlib
 import html
+import itertools
 import os
 import pathlib
 import re
@@ -38,6 +40,7 @@ BOOK = ROOT / "data/book"
 EXAMPLES = ROOT / "data/common/Skins/Examples"
 PICTURES = ROOT / "build/book"
 SCALE = 0.75  # of a picture's pixels, in the book's
+PAGE_WIDTH = 794  # in the book's
 
 
 def attributes_of(tag):
@@ -132,12 +135,17 @@ def show_example(example, picture):
     code = "" if names == "" else f"<pre{whole}>{colour(text)}</pre>"
     if not picture:
         return code
-    width = get_size(picture)[0] * SCALE
-    image = f'<img src="{picture.relative_to(ROOT)}" style="width: {width:.0f}px" alt="">'
+    whole_width, whole_height = get_size(picture)
+    left, top, width, height = map(int, example.get("part", f"0,0,{whole_width},{whole_height}").split(","))
+    wide = width * SCALE > 627  # than the text: from one edge of the page to the other
+    scale = PAGE_WIDTH / width if wide else SCALE
+    image = (f'<div class="picture" style="width: {width * scale:.0f}px; height: {height * scale:.0f}px">'
+             f'<img src="{picture.relative_to(ROOT)}" alt="" style="width: {whole_width * scale:.0f}px; '
+             f'margin: {-top * scale:.0f}px 0 0 {-left * scale:.0f}px"></div>')
     caption = f"<figcaption>{html.escape(example['file'])}</figcaption>"
-    if not code or width > 250:
-        return f"<figure>{image}{caption}</figure>{code}"
-    code = f"<pre>{colour(fit(text, 92 - int(width / 6.2)))}</pre>"
+    if not code or width * scale > 250:
+        return f'<figure class="{"wide" if wide else ""}">{image}{caption}</figure>{code}'
+    code = f"<pre>{colour(fit(text, 92 - int(width * scale / 6.2)))}</pre>"
     return f'<table class="example"><tr><td>{code}</td><td>{image}{caption}</td></tr></table>'
 
 
@@ -158,6 +166,9 @@ def complete(text):
         return f'<section class="{kind}" id="{given["name"]}"><h3>{title}</h3>{content}{also}</section>'
 
     text = re.sub(r"<(element|group)\b([^>]*)>(.*?)</\1>", section, text, flags=re.S)
+    text = re.sub(r"<p>(?=((?!</p>).)*:</p>)", '<p class="before">', text, flags=re.S)  # what it announces
+    numbers = itertools.count(1)
+    text = re.sub(r"<h2>", lambda _: f'<h2 id="part{next(numbers)}">', text)  # the contents lead there
     text = re.sub(r"(?<=, )\.(?=[a-z])", "&#8203;.", text)  # lines don't break before a point by themselves
     for kind, heads in {"attributes": ("Attribute", "", "Without it"), "published": ("Publishes", "Values", "")}.items():
         row = "".join(f"<th>{head}</th>" for head in heads)
@@ -166,12 +177,15 @@ def complete(text):
 
 
 def make_contents(text):
-    """The chapters, with what they are about."""
-    lines = []
+    """The chapters and their parts."""
+    def line(name, title):
+        return f'<a href="#{name}"><span>{title}</span></a>'
+
+    chapters = []
     for name, title, chapter in re.findall(r'<h1 id="([\w-]+)">(.*?)</h1>(.*?)(?=<h1|$)', text, flags=re.S):
-        parts = [heading for heading in re.findall(r"<h2[^>]*>(.*?)</h2>", chapter) if heading != "The elements"]
-        lines.append(f'<li><a href="#{name}">{title}</a><span>{" &middot; ".join(parts)}</span></li>')
-    return "<ol>" + "".join(lines) + "</ol>"
+        parts = [line(*part) for part in re.findall(r'<h2 id="([\w-]+)">(.*?)</h2>', chapter) if part[1] != "The elements"]
+        chapters.append(f"<section><h2>{line(name, title)}</h2>{''.join(parts)}</section>")
+    return "".join(chapters)
 
 
 def make_index(text):
