@@ -189,22 +189,24 @@ def make_contents(text):
 
 
 def make_index(text):
-    """Elements, groups and attributes, with the sections that tell about them."""
+    """Elements and attributes, with the sections that tell about them: the first one of several neighbours."""
     places = {}
-    for kind, name, title, section in re.findall(
-            r'<section class="(element|group)" id="(\w+)"><h3>(.*?)</h3>(.*?)</section>', text, flags=re.S):
-        places.setdefault(title, []).append(name)
+    for number, (kind, name, section) in enumerate(re.findall(
+            r'<section class="(element|group)" id="(\w+)">(.*?)</section>', text, flags=re.S)):
+        if kind == "element":
+            places[name] = {number: name}
         for table in re.findall(r'<table class="attributes">(.*?)</table>', section, flags=re.S):
             for cell in re.findall(r"<tr>\s*<td>(.*?)</td>", table, flags=re.S):
                 for attribute in re.split(r",\s*", cell.strip()):
                     if not re.search(r"_mask$|[*]", attribute):
-                        places.setdefault(attribute, []).append(name)
+                        places.setdefault(attribute, {})[number] = name
     lines = []
     for title in sorted(places, key=str.lower):
-        if len(places[title]) > 6:  # "id" and the like
+        found = places[title]
+        if len(found) > 6:  # "id" and the like
             continue
-        links = ", ".join(f'<a href="#{name}"></a>' for name in dict.fromkeys(places[title]))
-        lines.append(f'<li{"" if " " in title else " class=code"}><b>{title}</b> {links}</li>')
+        links = ", ".join(f'<a href="#{name}"></a>' for number, name in found.items() if number - 1 not in found)
+        lines.append(f'<li{" class=element" if title.isupper() else ""}><b>{title}</b> {links}</li>')
     return "<ul>" + "".join(lines) + "</ul>"
 
 
