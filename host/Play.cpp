@@ -226,7 +226,7 @@ void Play(const SPlayOptions& options, std::ostream& out, const std::atomic<bool
     if (!options.save.empty()) {
         const std::string saved = first.SaveState();
         if (saved.empty()) throw CHostFailure("The plug-in can't give its state");
-        WriteState(options.save, saved);
+        WriteState(options.save, saved, viewer ? &start : nullptr);
     }
     if (failure) std::rethrow_exception(failure);
     if (writer) writer->Finish();

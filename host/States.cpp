@@ -45,9 +45,16 @@ bool Write(const std::string& path, const std::string& text) {
     return !file.fail();
 }
 
+std::string ReadAll(const std::string& path) {
+    std::ostringstream text;
+    text << std::ifstream(path, std::ios::binary).rdbuf();
+    return text.str();
+}
+
 // Answers where it is now, readable only for its owner; nothing when there is no room anywhere.
-std::string WriteElsewhere(const std::string& path, const std::string& state) {
-    for (const char* folder : {static_cast<const char*>(std::getenv("HOME")), "/var/tmp", "/tmp"}) {
+std::string WriteElsewhere(const std::string& path, const std::string& state, const char* firstFolder) {
+    const char* home = std::getenv("HOME");
+    for (const char* folder : {firstFolder, home, "/var/tmp", "/tmp"}) {
         if (!folder) continue;
         std::string other = folder + ("/" + std::filesystem::path(path).stem().string()) + "-XXXXXX.xml";
         const int file = mkstemps(other.data(), 4);
@@ -62,23 +69,28 @@ std::string WriteElsewhere(const std::string& path, const std::string& state) {
 } // namespace
 
 std::string ReadState(const std::string& path) {
-    std::ifstream file(path, std::ios::binary);
-    if (!file) throw CHostFailure("Can't read the state " + path);
-    std::ostringstream text;
-    text << file.rdbuf();
-    if (!IsWholeState(text.str())) throw CHostFailure(path + " holds no whole state");
-    return text.str();
+    if (!std::ifstream(path)) throw CHostFailure("Can't read the state " + path);
+    const std::string text = ReadAll(path);
+    if (!IsWholeState(text)) throw CHostFailure(path + " holds no whole state");
+    return text;
 }
 
-void WriteState(const std::string& path, const std::string& state) {
+void WriteState(const std::string& path, const std::string& state, const std::string* start) {
+    std::error_code error;
+    const std::filesystem::path file = std::filesystem::absolute(path, error);
+    const NativeFile::Lock lock(NativeFile::GetWindowsPath(file).c_str()); // sessions may end together
+    const std::string present = start && std::filesystem::is_regular_file(path, error) ? ReadAll(path) : "";
+    const bool isAnothers = !present.empty() && present != *start && present != state;
     try {
         CNewFile target(path);
-        if (Write(target.GetTemporaryPath(), state) && target.Finish()) return;
+        if (!isAnothers && Write(target.GetTemporaryPath(), state) && target.Finish()) return;
     } catch (const CHostFailure&) { // the folder is gone
     }
-    const std::string other = WriteElsewhere(path, state);
-    throw CHostFailure("Can't write the state " + path +
-                       (other.empty() ? ", which is:\n" + state : ": the mix is in " + other));
+    const std::string folder = file.parent_path();
+    const std::string other = WriteElsewhere(path, state, isAnothers ? folder.c_str() : nullptr);
+    throw CHostFailure(
+        (isAnothers ? path + " has another session's mix by now" : "Can't write the state " + path) +
+        (other.empty() ? ", which is:\n" + state : ": this mix is in " + other));
 }
 
 int CountParameters(const std::string& state) {

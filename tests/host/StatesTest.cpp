@@ -64,6 +64,21 @@ TEST(StatesTest, AMixThatFindsNoRoomIsSavedElsewhere) {
     EXPECT_EQ(ReadState(message.substr(place)), mix);
 }
 
+// Two windows were opened by the same command.
+TEST(StatesTest, TheLaterOfTwoSessionsLeavesTheOthersMix) {
+    const std::filesystem::path folder = GetTestHome() / "evening";
+    std::filesystem::create_directory(folder);
+    const std::string path = folder / "mine.xml", start = "<Preset>yesterday</Preset>";
+    std::ofstream(path) << start;
+    WriteState(path, "<Preset>first</Preset>", &start);
+    EXPECT_THROW(WriteState(path, "<Preset>second</Preset>", &start), CHostFailure);
+    EXPECT_EQ(ReadState(path), "<Preset>first</Preset>");
+    std::string other;
+    for (const auto& file : std::filesystem::directory_iterator(folder))
+        if (file.path() != path) other += ReadState(file.path());
+    EXPECT_EQ(other, "<Preset>second</Preset>");
+}
+
 TEST(StatesTest, TheSamePeopleMayReadAndWriteTheNewFile) {
     using std::filesystem::perms;
     const std::string path = Write("private.xml", "old");
