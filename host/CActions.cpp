@@ -18,6 +18,13 @@ CActions CActions::TakeGestures() {
     return gestures;
 }
 
+bool CActions::SkipFirstSettings() {
+    const std::size_t count = left_.size();
+    left_.remove_if(
+        [](const SPlayOptions::SAction& action) { return action.time == 0 && !action.control.empty(); });
+    return left_.size() < count;
+}
+
 void CActions::DoUntil(long long time) {
     CHostInstance& instance = *path_.GetInstances()[0]; // the others follow it
     for (; GetNextTime() <= time; left_.pop_front()) {

@@ -17,6 +17,9 @@ public:
     // Takes those out that use the editor: its thread has to do them, which waits while a dialog is open.
     CActions TakeGestures();
 
+    // Takes out what sets controls before the sound begins. Answers whether there was any.
+    bool SkipFirstSettings();
+
     // Times are in samples from the start.
     void DoUntil(long long time);
     bool AreDone() const { return left_.empty(); }

@@ -181,6 +181,7 @@ void Play(const SPlayOptions& options, std::ostream& out, const std::atomic<bool
     for (const std::string& written : {options.output, options.save, options.picture})
         if (!written.empty()) CNewFile{written};
     const std::string start = ReadStart(options);
+    const bool goesOn = options.showsEditor && options.load.empty() && !start.empty();
     const CHostLibrary library(options.library);
     CSignalPath path(library, std::move(reader), options);
     CHostInstance& first = *path.GetInstances()[0];
@@ -194,7 +195,7 @@ void Play(const SPlayOptions& options, std::ostream& out, const std::atomic<bool
         if (!viewer->IsOpen()) throw CNoDisplay("There is no display for the editor");
         if (options.save.empty())
             std::cerr << "tessel-host: Your mix isn't saved: --save FILE keeps it" << std::endl;
-        else if (options.load.empty() && !start.empty())
+        else if (goesOn)
             std::cerr << "tessel-host: Going on with the mix in " << options.save << std::endl;
         speaker = std::make_unique<CSpeaker>(path.GetRate(), path.GetOutputChannels(), std::cerr);
     }
@@ -205,6 +206,10 @@ void Play(const SPlayOptions& options, std::ostream& out, const std::atomic<bool
         throw CHostFailure("The editor can't show the skin " + options.skin);
 
     CActions actions(options, path, editor.get(), isInterrupted);
+    // Yesterday's command, typed again, would turn back what was mixed since.
+    if (goesOn && actions.SkipFirstSettings())
+        std::cerr << "tessel-host: --set begins new mixes: to change this one, add --load \"" << options.save
+                  << "\"" << std::endl;
     actions.DoUntil(0);
 
     std::unique_ptr<CSoundWriter> writer;
