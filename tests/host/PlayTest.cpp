@@ -1,5 +1,6 @@
 // The host program: what it plays and writes, and what it says when that can't be.
 #include "host/Play.h"
+#include "host/CActions.h"
 #include "host/CHostLibrary.h"
 #include "host/CSignalPath.h"
 #include "host/States.h"
@@ -133,6 +134,21 @@ TEST(PlayTest, TheHandStartsWithWhatWasSet) {
     const double gain = std::atof(list.c_str() + list.find(Start) + std::strlen(Start));
     EXPECT_GT(gain, -12) << "dragged up a little";
     EXPECT_LT(gain, -8);
+}
+
+// Yesterday's command, typed again: only what comes at a time of the sound still happens.
+TEST(PlayTest, AMixThatGoesOnKeepsItsControls) {
+    const char* words[] = {"--set", "B1 Gain=-4", "--at", "1", "--set", "B2 Gain=-5", PLUGIN_mono};
+    const SPlayOptions options = SPlayOptions::Parse(7, words);
+    const CHostLibrary library(PLUGIN_mono);
+    const CSignalPath path(library, nullptr, options);
+    const CHostInstance& mix = *path.GetInstances()[0];
+    CActions actions(options, path, nullptr, nullptr);
+    EXPECT_TRUE(actions.SkipFirstSettings());
+    EXPECT_FALSE(actions.SkipFirstSettings());
+    actions.DoUntil(path.GetTime(1));
+    EXPECT_EQ(mix.GetControlText(mix.FindControl("B1 Gain")), "+0.0");
+    EXPECT_EQ(mix.GetControlText(mix.FindControl("B2 Gain")), "-5.0");
 }
 
 // With no display: a person's hand, and what they see.
