@@ -173,7 +173,7 @@ def complete(text):
     for kind, heads in {"attributes": ("Attribute", "", "Without it"), "published": ("Publishes", "Values", "")}.items():
         row = "".join(f"<th>{head}</th>" for head in heads)
         text = text.replace(f'<table class="{kind}">', f'<table class="{kind}"><thead><tr>{row}</tr></thead>')
-    return text
+    return re.sub(r"<tr>(?=\s*<td>)", lambda _: f'<tr id="row{next(numbers)}">', text)  # the index leads there
 
 
 def make_contents(text):
@@ -189,23 +189,23 @@ def make_contents(text):
 
 
 def make_index(text):
-    """Elements and attributes, with the sections that tell about them: the first one of several neighbours."""
+    """Elements and attributes, with the places that tell about them: the first one of several neighbours."""
     places = {}
     for number, (kind, name, section) in enumerate(re.findall(
             r'<section class="(element|group)" id="(\w+)">(.*?)</section>', text, flags=re.S)):
         if kind == "element":
             places[name] = {number: name}
         for table in re.findall(r'<table class="attributes">(.*?)</table>', section, flags=re.S):
-            for cell in re.findall(r"<tr>\s*<td>(.*?)</td>", table, flags=re.S):
+            for row, cell in re.findall(r'<tr id="(\w+)">\s*<td>(.*?)</td>', table, flags=re.S):
                 for attribute in re.split(r",\s*", cell.strip()):
                     if not re.search(r"_mask$|[*]", attribute):
-                        places.setdefault(attribute, {})[number] = name
+                        places.setdefault(attribute, {})[number] = row
     lines = []
     for title in sorted(places, key=str.lower):
         found = places[title]
-        if len(found) > 6:  # "id" and the like
+        if len(found) > 9:  # "id" and "param_id"
             continue
-        links = ", ".join(f'<a href="#{name}"></a>' for number, name in found.items() if number - 1 not in found)
+        links = ", ".join(f'<a href="#{place}"></a>' for number, place in found.items() if number - 1 not in found)
         lines.append(f'<li{" class=element" if title.isupper() else ""}><b>{title}</b> {links}</li>')
     return "<ul>" + "".join(lines) + "</ul>"
 
