@@ -11,8 +11,8 @@ namespace {
 
 // The host's number for a format with so many channels; -1 when it has none.
 int GetStemFormat(int channels) {
-    constexpr int formats[] = {-1, 0, 1, 2, 3, 5, 6, 8, 10};
-    return channels >= 0 && channels <= 8 ? formats[channels] : -1;
+    constexpr int Formats[] = {-1, 0, 1, 2, 3, 5, 6, 8, 10};
+    return channels >= 0 && channels <= 8 ? Formats[channels] : -1;
 }
 
 } // namespace

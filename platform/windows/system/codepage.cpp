@@ -42,8 +42,8 @@ bool HoldsForeign(const std::string& text) {
 
 void AppendUtf8(std::string& utf8, char32_t code) {
     const int following = code < 0x80 ? 0 : code < 0x800 ? 1 : code < 0x10000 ? 2 : 3;
-    constexpr unsigned char Marks[] = {0, 0xC0, 0xE0, 0xF0};
-    utf8 += static_cast<char>(Marks[following] | code >> 6 * following);
+    constexpr unsigned char MARKS[] = {0, 0xC0, 0xE0, 0xF0};
+    utf8 += static_cast<char>(MARKS[following] | code >> 6 * following);
     for (int i = following - 1; i >= 0; --i)
         utf8 += static_cast<char>(0x80 | (code >> 6 * i & 0x3F));
 }

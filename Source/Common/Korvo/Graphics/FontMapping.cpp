@@ -51,10 +51,10 @@ void ReadFontDescription(HFONT font, IFontDescription& description) {
 }
 
 HFONT CreateSystemFont(const IFontDescription& description) {
-    constexpr BYTE STRING_PRECISION = 1, STROKE_PRECISION = 2;
+    constexpr BYTE StringPrecision = 1, StrokePrecision = 2;
     LOGFONTA system = {};
-    system.lfOutPrecision = STRING_PRECISION;
-    system.lfClipPrecision = STROKE_PRECISION;
+    system.lfOutPrecision = StringPrecision;
+    system.lfClipPrecision = StrokePrecision;
     std::strncpy(system.lfFaceName, description.GetFaceName(), LF_FACESIZE - 1);
     system.lfWidth = description.GetWidth();
     system.lfHeight = description.GetHeight();

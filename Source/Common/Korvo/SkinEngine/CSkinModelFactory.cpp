@@ -148,13 +148,13 @@ bool CSkinModelFactory::OnModelStart(const IAttributes& attributes) {
 }
 
 void CSkinModelFactory::SetRefreshTimes(const IAttributes& attributes) {
-    constexpr int none = -1;
-    const int common = GetIntAttribute(attributes, "refresh_time_ms", none);
+    constexpr int None = -1;
+    const int common = GetIntAttribute(attributes, "refresh_time_ms", None);
     ForEachObject(model_->GetObjects(), [&](const char* id, Runtime::IDynamicObject& object) {
         auto* timed = static_cast<Core::IRefreshTime*>(object.GetMember(Core::IRefreshTime::ClassId()));
         if (!timed) return;
-        const int own = GetIntAttribute(attributes, (std::string(id) + "_refresh_time").c_str(), none);
-        if (own != none || common != none) timed->SetRefreshTime(own != none ? own : common);
+        const int own = GetIntAttribute(attributes, (std::string(id) + "_refresh_time").c_str(), None);
+        if (own != None || common != None) timed->SetRefreshTime(own != None ? own : common);
     });
 }
 

@@ -75,8 +75,8 @@ public:
     }
     void QueueLink(std::unique_ptr<IConnectCommand> command) {
         // An object with very many listeners takes long to leave.
-        constexpr int elementsPerLink = 3;
-        if (parser_->TakeElements(elementsPerLink))
+        constexpr int ElementsPerLink = 3;
+        if (parser_->TakeElements(ElementsPerLink))
             links_.push_back({std::move(command), parser_->GetPlace()});
         else
             parser_->Exceed("too many links");

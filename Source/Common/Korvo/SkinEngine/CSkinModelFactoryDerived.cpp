@@ -133,9 +133,9 @@ bool CSkinModelFactory::ReadHistory(const IAttributes& attributes, THistory& his
     const int usualRefreshTime = history.GetRefreshTime();
     const int refreshTime =
         std::clamp(GetIntAttribute(attributes, "refresh_time_ms", usualRefreshTime), 1, usualRefreshTime);
-    constexpr int samplesPerElement = 16; // which take no more memory
+    constexpr int SamplesPerElement = 16; // which take no more memory
     if (!parser_->TakeElements(std::clamp<int>(duration / refreshTime, 0, Math::CTimeRing::MaxCapacity) /
-                               samplesPerElement))
+                               SamplesPerElement))
         return Fail(std::string(parser_->GetCurrentElementName()) + ": too many long histories.");
     history.SetDurationMs(duration);
     const bool result = PublishRefreshTimeParam(attributes, history);

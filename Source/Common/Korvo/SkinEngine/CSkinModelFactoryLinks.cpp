@@ -60,8 +60,8 @@ bool CSkinModelFactory::ReadTwoIds(const IAttributes& attributes, const char* ki
 }
 
 bool CSkinModelFactory::TakeEnds(double sources, double targets) {
-    constexpr double endsPerElement = 200;
-    return parser_->TakeElements(sources * targets * (sources + targets) / endsPerElement) ||
+    constexpr double EndsPerElement = 200;
+    return parser_->TakeElements(sources * targets * (sources + targets) / EndsPerElement) ||
            Fail(std::string(parser_->GetCurrentElementName()) + ": too many objects in one element.");
 }
 
@@ -203,8 +203,8 @@ bool CSkinModelFactory::OnStringMultiLink(const IAttributes& attributes) {
 bool CSkinModelFactory::OnParamConnection(const IAttributes& attributes) {
     Core::CCharString id1, id2;
     if (!ReadConnectionIds(attributes, id1, id2)) return false;
-    constexpr int elementsPerConnection = 20; // each new one sets off all others at its ends
-    if (!parser_->TakeElements(elementsPerConnection)) return Fail("PARAM_CONNECTION: too many connections.");
+    constexpr int ElementsPerConnection = 20; // each new one sets off all others at its ends
+    if (!parser_->TakeElements(ElementsPerConnection)) return Fail("PARAM_CONNECTION: too many connections.");
     auto* connection = new CCaptureParamConnection;
     model_->AddPausable(connection, true);
     using TConnect = TConnectCommand<CCaptureParamConnection, ICaptureParam>;

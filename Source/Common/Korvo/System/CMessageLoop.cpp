@@ -155,11 +155,11 @@ void CMessageLoop::EndTimerRun() {
 
 // Answers the milliseconds until the next timer is due, -1 without timers.
 int CMessageLoop::QueueDueTimers() {
-    constexpr long long never = std::numeric_limits<long long>::max();
+    constexpr long long Never = std::numeric_limits<long long>::max();
     CPreciseCPUWatch scan;
     scan.Start();
     Core::CAutoLock lock(timersLock_);
-    long long next = never;
+    long long next = Never;
     for (auto& [command, timer] : timers_) {
         const long long remaining = timer.period - timer.watch.GetElapsed();
         next = std::min(next, scan.GetElapsed() + remaining);
@@ -168,7 +168,7 @@ int CMessageLoop::QueueDueTimers() {
         due_.push_back(command);
     }
     if (!due_.empty()) return 0;
-    if (next == never) return -1;
+    if (next == Never) return -1;
     const long long ticks = std::max(next - scan.GetElapsed(), 0LL);
     return static_cast<int>((ticks * 1000 + scan.GetFrequency() / 2) / scan.GetFrequency());
 }

@@ -42,8 +42,8 @@ void CCrossFader::Skip(int samplesCount) {
 
 float GetFadeStep(double sampleRate, float fadeTime) {
     if (!(sampleRate > 0.0) || !(fadeTime > 0.0f)) return 0.0f;
-    constexpr double second = 0.001f; // the single-precision factor from milliseconds
-    return static_cast<float>(1.0 / (sampleRate * (fadeTime * second)));
+    constexpr double Second = 0.001f; // the single-precision factor from milliseconds
+    return static_cast<float>(1.0 / (sampleRate * (fadeTime * Second)));
 }
 
 } // namespace Korvo::Audio::DSP

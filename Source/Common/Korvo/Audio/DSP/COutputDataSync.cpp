@@ -19,8 +19,8 @@ void COutputDataSync::SetSampleRate(double rate) {
 
 void COutputDataSync::AddSamples(int count) {
     // A host that never asks must not make the counter wrap.
-    constexpr int highest = std::numeric_limits<int>::max();
-    counter_ = counter_ > highest - count ? highest : counter_ + count;
+    constexpr int Highest = std::numeric_limits<int>::max();
+    counter_ = counter_ > Highest - count ? Highest : counter_ + count;
 }
 
 void COutputDataSync::UpdateSamplesPerRefresh() {

@@ -78,13 +78,13 @@ void CopySound(const IAudioStream& input, float* target, int samplesCount, int f
     }
     const int stride = input.GetStride();
     source += static_cast<std::ptrdiff_t>(first) * stride;
-    constexpr float largest = 0x1p100f; // 170 dB below overflow
+    constexpr float Largest = 0x1p100f; // 170 dB below overflow
     if (stride == 1)
         for (int i = 0; i < samplesCount; ++i)
-            target[i] = std::fabs(source[i]) < largest ? source[i] : 0.0f;
+            target[i] = std::fabs(source[i]) < Largest ? source[i] : 0.0f;
     else
         for (int i = 0; i < samplesCount; ++i)
-            target[i] = std::fabs(source[static_cast<std::ptrdiff_t>(i) * stride]) < largest
+            target[i] = std::fabs(source[static_cast<std::ptrdiff_t>(i) * stride]) < Largest
                             ? source[static_cast<std::ptrdiff_t>(i) * stride]
                             : 0.0f;
 }
@@ -107,21 +107,21 @@ bool CrossFadeStreams(const IConstAudioStreams& dry, const IConstAudioStreams& w
 }
 
 bool IsStreamSilent(const IAudioStream& stream) {
-    constexpr float loudestSilence = 1e-10f;
+    constexpr float LoudestSilence = 1e-10f;
     const float* samples = stream.GetSamples();
     const int count = stream.GetSamplesCount();
     const int stride = stream.GetStride();
     // Whole runs without a branch let the compiler compare several samples at once.
-    constexpr int run = 64;
-    for (int first = 0; first < count; first += run) {
-        const int end = std::min(count, first + run);
+    constexpr int Run = 64;
+    for (int first = 0; first < count; first += Run) {
+        const int end = std::min(count, first + Run);
         int loud = 0;
         if (stride == 1)
             for (int i = first; i < end; ++i)
-                loud |= std::fabs(samples[i]) > loudestSilence;
+                loud |= std::fabs(samples[i]) > LoudestSilence;
         else
             for (int i = first; i < end; ++i)
-                loud |= std::fabs(samples[static_cast<std::ptrdiff_t>(i) * stride]) > loudestSilence;
+                loud |= std::fabs(samples[static_cast<std::ptrdiff_t>(i) * stride]) > LoudestSilence;
         if (loud) return false;
     }
     return true;

@@ -14,10 +14,10 @@ namespace Korvo::DataModel::GUIWidgets {
 using Core::CLifeMark;
 
 void CParamMenu::Open() {
-    constexpr int longest = 1000; // nobody finds anything in more
+    constexpr int Longest = 1000; // nobody finds anything in more
     const int count = control_.GetStepsCount();
     GUI::IWidget* const host = widget_->GetHostWidget();
-    if (!host || count < 1 || count > longest) return;
+    if (!host || count < 1 || count > Longest) return;
 
     GUI::CPopupMenu menu;
     const float last = static_cast<float>(std::max(1, count - 1));

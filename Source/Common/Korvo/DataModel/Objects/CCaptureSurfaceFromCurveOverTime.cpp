@@ -40,9 +40,9 @@ void CCaptureSurfaceFromCurveOverTime::SetDurationMs(int milliseconds) {
 bool CCaptureSurfaceFromCurveOverTime::AddSample(float time) {
     if (!curve_) return false;
     // A curve may be made of this very history, and then grows with each sample.
-    constexpr int maxObjects = 20 * Math::MaxFunctionObjects;
+    constexpr int MaxObjects = 20 * Math::MaxFunctionObjects;
     const int samples = std::clamp<int>(GetDurationMs() / GetRefreshTime(), 1, Math::CTimeRing::MaxCapacity);
-    if (!Math::IsWithinLimits(curve_->GetValue(), maxObjects / samples)) return false;
+    if (!Math::IsWithinLimits(curve_->GetValue(), MaxObjects / samples)) return false;
     history_.AddCurve(time, curve_->GetValue());
     return true;
 }

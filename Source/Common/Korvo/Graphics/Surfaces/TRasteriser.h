@@ -148,8 +148,8 @@ private:
 
     // Limited so far outside of every picture that clipping can't overflow.
     static long long GetDevice(int coordinate, int origin) {
-        constexpr long long LIMIT = 1 << 30;
-        return std::clamp(0LL + coordinate + origin, -LIMIT, LIMIT);
+        constexpr long long Limit = 1 << 30;
+        return std::clamp(0LL + coordinate + origin, -Limit, Limit);
     }
     static float GetDevice(float coordinate, int origin) {
         return std::clamp(coordinate + static_cast<float>(origin), -1e9f, 1e9f);
@@ -210,8 +210,8 @@ private:
         BlendEnd<isSteep>(first, firstAcross, 1 - (startEdge - static_cast<float>(first)), ends.start);
         BlendEnd<isSteep>(last, lastAcross, endEdge - static_cast<float>(last), ends.end);
 
-        constexpr float LEVEL = 1 / 255.0f; // less than this can't be seen
-        if (std::fabs(rise) >= LEVEL) {
+        constexpr float Level = 1 / 255.0f; // less than this can't be seen
+        if (std::fabs(rise) >= Level) {
             double across = firstAcross + gradient;
             for (int along = first + 1; along < last; ++along) {
                 BlendPair<isSteep>(along, across);
@@ -220,7 +220,7 @@ private:
             return;
         }
         const int nearest = static_cast<int>(start.across + 0.5f);
-        const bool isOnPixels = std::fabs(start.across - static_cast<float>(nearest)) < LEVEL;
+        const bool isOnPixels = std::fabs(start.across - static_cast<float>(nearest)) < Level;
         if (isOnPixels) return WriteRun<isSteep>(first + 1, last - 1, nearest);
         for (int along = first + 1; along < last; ++along)
             BlendPair<isSteep>(along, start.across);

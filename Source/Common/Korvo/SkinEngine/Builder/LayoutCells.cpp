@@ -31,8 +31,8 @@ void SetFlex(ILayoutOptions& options, float flex) { options.SetFlex(std::max(0.0
 template <class TOwner>
 auto SetPixels(void (TOwner::*set)(int)) {
     return [set](TOwner& owner, float value) {
-        constexpr float most = CLayoutCell::MaxLength;
-        (owner.*set)(Core::TruncateToInt(std::clamp(value, -most, most)));
+        constexpr float Most = CLayoutCell::MaxLength;
+        (owner.*set)(Core::TruncateToInt(std::clamp(value, -Most, Most)));
     };
 }
 
@@ -91,8 +91,8 @@ float ReadRelativeSize(const IAttributes& attributes, const char* name) {
     const char* text = attributes.GetValue(name);
     double percent = 0;
     if (!text || !*text || text[std::strlen(text) - 1] != '%' || !ParseDoublePrefix(text, percent)) return -1;
-    constexpr double most = 10000;
-    return static_cast<float>(std::min(percent, most) * 0.01);
+    constexpr double Most = 10000;
+    return static_cast<float>(std::min(percent, Most) * 0.01);
 }
 
 int ReadPixels(const IAttributes& attributes, const char* name, int defaultValue) {

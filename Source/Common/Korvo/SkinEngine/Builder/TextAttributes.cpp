@@ -20,9 +20,9 @@ namespace {
 bool Contains(const char* text, const char* characters) { return std::strpbrk(text, characters); }
 
 bool ReadFontNumber(const char* text, int& value) {
-    constexpr int most = 10000;
+    constexpr int Most = 10000;
     if (!ParseLongPrefix(text, value)) return false;
-    value = std::clamp(value, -most, most);
+    value = std::clamp(value, -Most, Most);
     return true;
 }
 

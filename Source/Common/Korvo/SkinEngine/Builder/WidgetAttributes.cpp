@@ -16,9 +16,9 @@ namespace {
 std::unique_ptr<GUI::ICursor> ReadCursor(CSkinUIElementsHandler& handler, const IAttributes& attributes) {
     const char* value = attributes.GetValue("cursor");
     if (!value || !*value) return nullptr;
-    constexpr char system[] = "system::";
-    if (const char* found = std::strstr(value, system)) {
-        const char* name = found + std::strlen(system);
+    constexpr char SystemPrefix[] = "system::";
+    if (const char* found = std::strstr(value, SystemPrefix)) {
+        const char* name = found + std::strlen(SystemPrefix);
         std::unique_ptr<GUI::ICursor> cursor = GUI::CCursor::FromSystemCursor(GUI::FindSystemCursor(name));
         if (!cursor)
             handler.Log(1,
@@ -92,8 +92,8 @@ bool ReadSystemWidgetState(CSkinUIElementsHandler& handler, const IAttributes& a
         if (attributes.GetValue(name) && !AttributeEquals(attributes, name, "true"))
             offscreen = GUI::OffscreenNone;
     widget.SetOffscreenType(offscreen);
-    constexpr int high = 2;
-    if (handler.GetSkinUI().GetRefreshPriority() >= high) widget.EnableDeferredUpdate(true);
+    constexpr int High = 2;
+    if (handler.GetSkinUI().GetRefreshPriority() >= High) widget.EnableDeferredUpdate(true);
     return ReadCommonState(handler, attributes, widget);
 }
 

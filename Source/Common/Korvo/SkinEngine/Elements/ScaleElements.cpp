@@ -88,10 +88,10 @@ template <class TWidget>
 bool OnCurveScale(CSkinUIElementsHandler& handler, const IAttributes& attributes) {
     bool result = true;
     auto scale = MakeCurveWidget<TWidget>(handler, attributes, result);
-    constexpr bool isVertical = std::is_same_v<TWidget, CGUIYCurveRuler>;
+    constexpr bool IsVertical = std::is_same_v<TWidget, CGUIYCurveRuler>;
     const DataModel::Controls::CCurveViewer& curve = scale->GetViewer();
     ReadLabels(handler, attributes, scale->GetGraphics(),
-               isVertical ? curve.GetYConfig() : curve.GetXConfig(), isVertical, 0);
+               IsVertical ? curve.GetYConfig() : curve.GetXConfig(), IsVertical, 0);
     const SWidgetSize size = ReadWidgetSize(attributes);
     scale->SetSize(size.size);
     return ReadWidgetOptions(handler, attributes, std::move(scale), size, false) && result;

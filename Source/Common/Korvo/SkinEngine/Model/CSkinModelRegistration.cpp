@@ -82,9 +82,9 @@ bool CSkinModel::AddInfos(const char* id, IConstSurfaceInfo& info) {
 
 template <class TInfo>
 bool CSkinModel::AddLimits(const char* id, TInfo& info, int flags) {
-    constexpr bool isWritable = std::is_convertible_v<TInfo*, IParamInfo*>;
-    using TOwner = std::conditional_t<isWritable, IParamInfo, IConstParamInfo>;
-    using TPublished = std::conditional_t<isWritable, TParam::IWrapper, TParam::IConstWrapper>;
+    constexpr bool IsWritable = std::is_convertible_v<TInfo*, IParamInfo*>;
+    using TOwner = std::conditional_t<IsWritable, IParamInfo, IConstParamInfo>;
+    using TPublished = std::conditional_t<IsWritable, TParam::IWrapper, TParam::IConstWrapper>;
     const struct {
         int flag;
         const char* suffix;
@@ -105,7 +105,7 @@ bool CSkinModel::AddLimits(const char* id, TInfo& info, int flags) {
         const float value = (source.*limit.get)();
         own.SetDefault(value);
         std::unique_ptr<TPublished> param;
-        if constexpr (isWritable) {
+        if constexpr (IsWritable) {
             own.SetMin(std::numeric_limits<float>::lowest());
             own.SetMax(std::numeric_limits<float>::max());
             param.reset(

@@ -226,8 +226,8 @@ void CGUISkinWindow::SetWindowOpacity(float opacity) {
     // A host's window that no skin wants to see through stays as it is.
     if (opacity < 1 || touched_.handle == window) {
         TouchTopLevelWindow(window);
-        constexpr float darkest = 35.5f / 255; // what 0 looks like
-        GUI::SetWindowOpacity(window, opacity * 220 / 255 + darkest);
+        constexpr float Darkest = 35.5f / 255; // what 0 looks like
+        GUI::SetWindowOpacity(window, opacity * 220 / 255 + Darkest);
     }
     if (isNew) windowOpacityChanged_.Notify();
 }

@@ -145,17 +145,17 @@ struct Follower {
 
 template <class V, int lanes, bool holding>
 void FollowPart(CLevelStates& states, const float* const* channels, int first, int end) {
-    constexpr int count = lanes / V::Width;
-    Follower<V> followers[count];
-    UNROLL for (int i = 0; i < count; ++i) followers[i].Load(states, i * V::Width);
+    constexpr int Count = lanes / V::Width;
+    Follower<V> followers[Count];
+    UNROLL for (int i = 0; i < Count; ++i) followers[i].Load(states, i * V::Width);
     int sample = first;
     for (; sample + 4 <= end; sample += 4) {
-        typename V::Floats rows[count][4];
-        UNROLL for (int i = 0; i < count; ++i) V::Gather(channels + i * V::Width, sample, rows[i]);
+        typename V::Floats rows[Count][4];
+        UNROLL for (int i = 0; i < Count; ++i) V::Gather(channels + i * V::Width, sample, rows[i]);
         if constexpr (holding) {
-            UNROLL for (int i = 0; i < count; ++i) followers[i].ProcessHolding(rows[i]);
+            UNROLL for (int i = 0; i < Count; ++i) followers[i].ProcessHolding(rows[i]);
         } else {
-            UNROLL for (int row = 0; row < 4; ++row) UNROLL for (int i = 0; i < count; ++i) followers[i]
+            UNROLL for (int row = 0; row < 4; ++row) UNROLL for (int i = 0; i < Count; ++i) followers[i]
                 .Process(rows[i][row]);
         }
     }
@@ -163,16 +163,16 @@ void FollowPart(CLevelStates& states, const float* const* channels, int first, i
         alignas(64) float row[lanes];
         for (int i = 0; i < lanes; ++i)
             row[i] = channels[i][sample];
-        UNROLL for (int i = 0; i < count; ++i) followers[i].Process(V::Load(row + i * V::Width));
+        UNROLL for (int i = 0; i < Count; ++i) followers[i].Process(V::Load(row + i * V::Width));
     }
-    UNROLL for (int i = 0; i < count; ++i) followers[i].Save(states, i * V::Width);
+    UNROLL for (int i = 0; i < Count; ++i) followers[i].Save(states, i * V::Width);
 }
 
 template <class V, int lanes>
 void Follow(CLevelStates& states, const float* const* channels, int samplesCount) {
-    constexpr int partLength = 64;
-    for (int first = 0; first < samplesCount; first += partLength) {
-        const int end = first + partLength < samplesCount ? first + partLength : samplesCount;
+    constexpr int PartLength = 64;
+    for (int first = 0; first < samplesCount; first += PartLength) {
+        const int end = first + PartLength < samplesCount ? first + PartLength : samplesCount;
         bool holding = true;
         for (int i = 0; i < lanes; ++i)
             holding &= states.holdLengths[i] - states.holdCounters[i] >= end - first;

@@ -23,9 +23,9 @@ void FillGuards(Math::CSplineTable& table) {
 }
 
 float GetCoefficient(int length, int framesCount, float time) {
-    constexpr double ln10 = 2.30258509299404568402;
+    constexpr double Ln10 = 2.30258509299404568402;
     const float halfTime = static_cast<float>(framesCount) * time * 0.5f;
-    return time == 0.0f ? 0.0f : static_cast<float>(std::exp(static_cast<double>(length) * -ln10 / halfTime));
+    return time == 0.0f ? 0.0f : static_cast<float>(std::exp(static_cast<double>(length) * -Ln10 / halfTime));
 }
 
 struct CHannWindow : std::vector<double> {

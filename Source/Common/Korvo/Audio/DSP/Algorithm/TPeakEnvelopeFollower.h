@@ -71,8 +71,8 @@ public:
 
 private:
     static T GetCoefficient(T speed) {
-        constexpr double ln10 = 2.30258509299404568402;
-        return static_cast<T>(std::exp(-ln10 * speed));
+        constexpr double Ln10 = 2.30258509299404568402;
+        return static_cast<T>(std::exp(-Ln10 * speed));
     }
 };
 
