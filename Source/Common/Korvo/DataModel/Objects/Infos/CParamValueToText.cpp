@@ -2,23 +2,21 @@
 
 #include "Korvo/Math/RoundToSignificantDigits.h"
 
-#include <clocale>
 #include <cmath>
-#include <cstdio>
 #include <cstring>
 
 namespace Korvo::DataModel::Objects {
 
 namespace {
 
-constexpr int PrintedSize = 512;
+constexpr int LongestNumber = 511; // what comes behind is cut off
 
 // Reads a width or a precision. False when the printed number can't fit with it.
 bool SkipNumber(const char*& format) {
     int number = 0;
     for (; *format >= '0' && *format <= '9'; ++format) {
         number = number * 10 + (*format - '0');
-        if (number >= PrintedSize) return false;
+        if (number > LongestNumber) return false;
     }
     return true;
 }
@@ -42,24 +40,11 @@ bool PrintsOneNumber(const char* format) {
     return conversions == 1;
 }
 
-// The same text in every locale that the host may have set.
-void PrintNumber(char (&printed)[PrintedSize], const char* format, double value) {
-    std::snprintf(printed, sizeof printed, format, value);
-    const char* decimalPoint = std::localeconv()->decimal_point; // of one or more bytes
-    if (std::strcmp(decimalPoint, ".") == 0) return;
-    char* point = std::strstr(printed, decimalPoint);
-    if (!point) return;
-    const char* rest = point + std::strlen(decimalPoint);
-    *point = '.';
-    std::memmove(point + 1, rest, std::strlen(rest) + 1);
-}
-
-// What is rounded to 0 looks like 0, without a minus.
-void DropSignOfZero(char (&printed)[PrintedSize], const char* format, double value) {
-    char zero[PrintedSize], positive[PrintedSize];
-    PrintNumber(zero, format, 0);
-    PrintNumber(positive, format, -value);
-    if (std::strcmp(zero, positive) == 0) std::memcpy(printed, zero, sizeof zero);
+Core::CCharString PrintNumber(const char* format, double value) {
+    Core::CCharString text;
+    text.Format(format, value);
+    text.Truncate(LongestNumber, false);
+    return text;
 }
 
 struct SUnitPrefix {
@@ -167,10 +152,10 @@ void CParamValueToText::FormatNumber(Core::CCharString& output, float value) con
         value = Math::RoundToSignificantDigits(value, significantDigits_);
     const char* unitPrefix = valueSuffix_ ? TakeUnitPrefix(value) : "";
     if (PrintsOneNumber(numberFormat_)) {
-        char printed[PrintedSize];
-        PrintNumber(printed, numberFormat_, value);
-        if (std::signbit(value) && value > -1) DropSignOfZero(printed, numberFormat_, value);
-        output.Append(printed, false);
+        // What is rounded to 0 looks like 0, without a minus.
+        const bool isZero = std::signbit(value) && value > -1 &&
+                            PrintNumber(numberFormat_, -value) == PrintNumber(numberFormat_, 0);
+        output.Append(PrintNumber(numberFormat_, isZero ? 0 : value), false);
     }
     output.Append(unitPrefix, false);
 }
