@@ -24,7 +24,10 @@ public:
     }
     const char* GetValue(const char* name) const override {
         asked.insert(name);
-        return std::string(name) == "id" ? id.c_str() : answer_;
+        const std::string_view text(name);
+        if (text == "id") return id.c_str();
+        const bool hidesOthers = text == "formula" && answer_ && *answer_ != 'x';
+        return hidesOthers ? nullptr : answer_;
     }
     Containers::IConstValueIterator<const char*>* CreateNamesIterator() const override {
         return none_.CreateNamesIterator();
@@ -160,7 +163,8 @@ protected:
         TElements elements;
         const auto ask = [&](const std::string& name, const std::vector<const char*>& around) {
             SElement& element = elements[name];
-            for (const char* answer : {"x", "1", "true", "vertical", static_cast<const char*>(nullptr)}) {
+            for (const char* answer :
+                 {"x", "1", "true", "vertical", "OpenUrl", static_cast<const char*>(nullptr)}) {
                 CCuriousAttributes attributes(answer), none(nullptr);
                 IParserElementHandler& player = parser.GetElementHandler();
                 parser.SetLimits({100'000, 100'000}); // this is no single skin

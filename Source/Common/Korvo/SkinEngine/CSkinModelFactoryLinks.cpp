@@ -103,7 +103,6 @@ bool CSkinModelFactory::OnParamLink(const IAttributes& attributes) {
     if (!link) return false;
     bool result = true;
     link->SetDiffMode(AttributeEquals(attributes, "mode", "diff"));
-    const EParamValueCurve responseCurve = ReadResponseCurve(attributes);
     if (const char* formula = attributes.GetValue("formula")) {
         const char* variable = attributes.GetValue("variable");
         if (Math::IFunction* function = CreateFunctionFromFormula(formula, variable ? variable : "x"))
@@ -113,7 +112,7 @@ bool CSkinModelFactory::OnParamLink(const IAttributes& attributes) {
                           attributes.GetValue("from") + " to " + attributes.GetValue("to") + ": '" + formula +
                           "')");
     } else {
-        link->SetResponseCurve(responseCurve);
+        link->SetResponseCurve(ReadResponseCurve(attributes));
     }
     result &= PublishReverseParam(attributes, *link, "");
     result &= PublishEnabledParam(*link, attributes, "");

@@ -67,9 +67,9 @@ bool CSkinModelFactory::OnFunctionInvokeAction(const IAttributes& attributes) {
     if (!id || !*id) return Fail("Cannot create action, id field is empty.");
     if (!exposure_->IsExposed(id)) return true;
     const char* function = attributes.GetValue("function");
-    const char* url = attributes.GetValue("arg_url");
     if (!function || !*function) return Fail("Cannot create action, 'function' field is empty.");
     if (std::strcmp(function, "OpenUrl") != 0) return Fail(std::string(function) + ": unkown function");
+    const char* url = attributes.GetValue("arg_url");
     if (!url) return Fail("Cannot create action, 'file_name' field is empty.");
 
     auto* command = new COpenUrlFunctionWrapperCommand;
