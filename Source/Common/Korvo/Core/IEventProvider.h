@@ -1,5 +1,5 @@
 // Where listeners of an event register. Listeners are not owned and must be removed before they are
-// destroyed, unless the event goes first. Core/TReaction.h sees to that.
+// destroyed, which Core/TReaction.h sees to, unless the event goes first.
 #pragma once
 
 #include "Korvo/Core/INotify.h"

@@ -13,6 +13,11 @@ public:
 
     TObjectReaction(T* target, Method changed, Method begin, Method end)
         : changed_(target, changed), begin_(target, begin), end_(target, end) {}
+    template <class TObject>
+    TObjectReaction(TObject* object, T* target, Method changed, Method begin, Method end)
+        : TObjectReaction(target, changed, begin, end) {
+        Follow(object);
+    }
 
     // Instead of the one before, which it leaves while that is still there. Null: none.
     template <class TObject>

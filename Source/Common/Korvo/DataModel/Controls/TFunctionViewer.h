@@ -35,7 +35,7 @@ public:
     bool IsCaptured() const override { return object_->IsCaptured(); }
 
 protected:
-    explicit TFunctionViewer(TObject& object) : object_(&object) { followObject_.Follow(object_); }
+    explicit TFunctionViewer(TObject& object) : object_(&object) {}
 
     // Gives the configurations of the axes the object's descriptions.
     virtual void FollowAxes() = 0;
@@ -58,8 +58,9 @@ private:
     TObject* object_;
     Core::CEventProvider changed_, displayChanged_, zoomChanged_, begin_, end_;
     Core::TCommand<TFunctionViewer> onAxisChanged_{this, &TFunctionViewer::OnDisplayChanged};
-    TObjectReaction<TFunctionViewer> followObject_{
-        this, &TFunctionViewer::Update, &TFunctionViewer::OnBeginCapture, &TFunctionViewer::OnEndCapture};
+    TObjectReaction<TFunctionViewer> followObject_{object_, this, &TFunctionViewer::Update,
+                                                   &TFunctionViewer::OnBeginCapture,
+                                                   &TFunctionViewer::OnEndCapture};
 };
 
 } // namespace Korvo::DataModel::Controls

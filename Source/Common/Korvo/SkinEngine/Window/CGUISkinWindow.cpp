@@ -164,8 +164,8 @@ bool CGUISkinWindow::Load() {
     GUI::CResourcesManager::Instance().ReleaseUnused(false);
     // What reacts to changes comes after the state: applying it is none.
     ApplyState();
-    data_.GetModel().GetFirstEventProvider().AddListener(stateChanged_);
-    data_.GetModel().GetSecondEventProvider().AddListener(snapshotRequested_);
+    modelChanges_.emplace(data_.GetModel().GetFirstEventProvider(), stateChanged_);
+    modelUndoSteps_.emplace(data_.GetModel().GetSecondEventProvider(), snapshotRequested_);
     commands_.Start();
     if (data_.GetRefreshPriority() != 0) timerThread_.Enable(true);
     SetLoaded(true);
@@ -185,8 +185,8 @@ void CGUISkinWindow::Unload() {
     timerThread_.Enable(false);
     commands_.Stop();
     commands_.DiscardCommands();
-    data_.GetModel().GetFirstEventProvider().RemoveListener(&stateChanged_);
-    data_.GetModel().GetSecondEventProvider().RemoveListener(&snapshotRequested_);
+    modelChanges_.reset();
+    modelUndoSteps_.reset();
     data_.Clear();
     commands_.DiscardCommands();
     itemLog_.ClearAll();
@@ -322,10 +322,9 @@ bool CGUISkinWindow::DeSerialize(const Serialization::IReadDataStream& stream) {
     else if (!stream.ReadObject("state", state_))
         state_.Clear();
     // Restoring a state is no step that undo could take back.
-    Core::IEventProvider& snapshots = data_.GetModel().GetSecondEventProvider();
-    snapshots.RemoveListener(&snapshotRequested_);
+    modelUndoSteps_.reset();
     ApplyState();
-    if (isLoaded_) snapshots.AddListener(snapshotRequested_);
+    if (isLoaded_) modelUndoSteps_.emplace(data_.GetModel().GetSecondEventProvider(), snapshotRequested_);
     return result;
 }
 

@@ -12,6 +12,7 @@
 // window saves of itself. User-interface thread.
 #pragma once
 
+#include "Korvo/CoreUtilities/CCallbackHelper.h"
 #include "Korvo/CoreUtilities/CMemMessageLog.h"
 #include "Korvo/GUI/CMouseTarget.h"
 #include "Korvo/GUI/CWidgetEventsTarget.h"
@@ -165,6 +166,7 @@ private:
     Core::TCommand<CGUISkinWindow> reportItems_{this, &CGUISkinWindow::ReportItems};
     Core::TCommand<CGUISkinWindow> stateChanged_{this, &CGUISkinWindow::OnStateChanged};
     Core::TCommand<CGUISkinWindow> snapshotRequested_{this, &CGUISkinWindow::OnSnapshotRequested};
+    std::optional<CoreUtilities::CCallbackHelper> modelChanges_, modelUndoSteps_; // while a skin is loaded
     Core::TReaction<CGUISkinWindow> beginCapture_{data_.GetBeginCaptureEventProvider(), this,
                                                   &CGUISkinWindow::OnBeginCapture};
     Core::TReaction<CGUISkinWindow> endCapture_{data_.GetEndCaptureEventProvider(), this,

@@ -16,9 +16,7 @@ namespace Korvo::DataModel {
 template <class TFrom, class TTo>
 class TBaseCaptureObjectLink : public virtual Core::IEnable, public virtual IDisconnectAndPause {
 public:
-    explicit TBaseCaptureObjectLink(TFrom* source = nullptr) : source_(source) {
-        followSource_.Follow(source_);
-    }
+    explicit TBaseCaptureObjectLink(TFrom* source = nullptr) : source_(source) {}
 
     // Both accept null.
     void SetSource(TFrom* source) {
@@ -114,9 +112,9 @@ private:
     bool enabled_ = false;
     bool paused_ = false;
     Core::CEventProvider enabledEvents_;
-    TObjectReaction<TBaseCaptureObjectLink> followSource_{this, &TBaseCaptureObjectLink::OnValueChangedEvent,
-                                                          &TBaseCaptureObjectLink::OnSourceCaptureBegin,
-                                                          &TBaseCaptureObjectLink::OnSourceCaptureEnd};
+    TObjectReaction<TBaseCaptureObjectLink> followSource_{
+        source_, this, &TBaseCaptureObjectLink::OnValueChangedEvent,
+        &TBaseCaptureObjectLink::OnSourceCaptureBegin, &TBaseCaptureObjectLink::OnSourceCaptureEnd};
 };
 
 } // namespace Korvo::DataModel

@@ -126,16 +126,15 @@ protected:
 
 private:
     struct SSource {
-        SSource(TMultipleCaptureObjectLink& owner, TFrom& source) : link(owner), object(source) {
-            follow.Follow(&object);
-        }
+        SSource(TMultipleCaptureObjectLink& owner, TFrom& source) : link(owner), object(source) {}
         void OnBegin() { link.SpreadBegin(&object); }
         void OnEnd() { link.SpreadEnd(); }
         void OnChanged() { link.Refresh(&object); }
 
         TMultipleCaptureObjectLink& link;
         TFrom& object;
-        TObjectReaction<SSource> follow{this, &SSource::OnChanged, &SSource::OnBegin, &SSource::OnEnd};
+        TObjectReaction<SSource> follow{&object, this, &SSource::OnChanged, &SSource::OnBegin,
+                                        &SSource::OnEnd};
     };
 
     // Set while the link is in one of its own calls.

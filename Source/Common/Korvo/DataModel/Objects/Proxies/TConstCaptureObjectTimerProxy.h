@@ -8,9 +8,9 @@
 
 #include "Korvo/Core/CEventProvider.h"
 #include "Korvo/Core/CLifeMark.h"
-#include "Korvo/Core/TReaction.h"
 #include "Korvo/DataModel/Objects/Proxies/ICaptureObjectFactory.h"
 #include "Korvo/DataModel/Objects/Proxies/IProxyValueUpdate.h"
+#include "Korvo/DataModel/TObjectReaction.h"
 #include "Korvo/System/TRefreshTimer.h"
 
 #include <atomic>
@@ -73,7 +73,6 @@ private:
     static constexpr bool IsText = std::is_same_v<T, const char*>;
     using TFunction = std::remove_cv_t<std::remove_reference_t<T>>;
     using TOwnedValue = std::unique_ptr<std::conditional_t<IsText, char[], TFunction>>;
-    using CThis = TConstCaptureObjectTimerProxy;
 
     void TakeCopy() {
         if constexpr (!IsNumber) value_.reset(source_.CreateValue());
@@ -98,10 +97,9 @@ private:
     Core::CLifeMark life_;
     TOwnedValue value_; // none of numbers
     TSource& source_;
-    Core::TReaction<CThis> sourceBegin_{source_.GetBeginCaptureEventProvider(), this, &CThis::OnSourceBegin};
-    Core::TReaction<CThis> sourceEnd_{source_.GetEndCaptureEventProvider(), this, &CThis::OnSourceEnd};
-    Core::TReaction<CThis> sourceChanged_{source_.GetValueChangedEventProvider(), this,
-                                          &CThis::OnSourceChanged};
+    TObjectReaction<TConstCaptureObjectTimerProxy> followSource_{
+        &source_, this, &TConstCaptureObjectTimerProxy::OnSourceChanged,
+        &TConstCaptureObjectTimerProxy::OnSourceBegin, &TConstCaptureObjectTimerProxy::OnSourceEnd};
     System::TRefreshTimer<TConstCaptureObjectTimerProxy> timer_;
 };
 
