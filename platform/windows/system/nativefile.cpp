@@ -11,7 +11,7 @@
 #include <algorithm>
 #include <cerrno>
 #include <chrono>
-#include <climits>
+#include <cstdint>
 #include <cstdlib>
 #include <cstring>
 #include <memory>
@@ -153,7 +153,8 @@ std::optional<std::string> ReadText(const char* windowsPath, std::size_t longest
         text.append(piece, count);
         if (text.size() > longest) return std::nullopt;
     }
-    return std::ferror(file.get()) ? std::nullopt : std::optional(text);
+    if (std::ferror(file.get())) return std::nullopt;
+    return text;
 }
 
 bool Replace(const char* target, const char* source) {

@@ -236,15 +236,14 @@ void CSkinModelFactory::StoreExposedIds() {
 void CSkinModelFactory::AppendId(const char* id) { persistentIds_.push_back({id, parser_->GetPlace()}); }
 
 void CSkinModelFactory::ReadPersistenceFlags(const IAttributes& attributes, const char* id) {
-    if (AttributeEquals(attributes, "persistent", "true"))
-        persistentIds_.push_back({id, parser_->GetPlace()});
+    if (AttributeEquals(attributes, "persistent", "true")) AppendId(id);
     if (AttributeEquals(attributes, "exposed", "true")) exposedIds_.push_back({id, parser_->GetPlace()});
 }
 
 bool CSkinModelFactory::OnPersistentObjects(const IAttributes& attributes) {
     const char* ids = attributes.GetValue("param_ids");
     if (!ids) ids = attributes.GetValue("object_ids");
-    if (ids && *ids) persistentIds_.push_back({ids, parser_->GetPlace()});
+    if (ids && *ids) AppendId(ids);
     return true;
 }
 

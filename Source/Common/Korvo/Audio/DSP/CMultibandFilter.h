@@ -19,7 +19,6 @@
 #include "Korvo/Audio/DSP/MultibandParams.h"
 #include "Korvo/Containers/ValueVectors.h"
 
-#include <memory>
 #include <vector>
 
 namespace Korvo::Audio::DSP {

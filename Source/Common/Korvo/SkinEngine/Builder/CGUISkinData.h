@@ -7,8 +7,8 @@
 
 #include "Korvo/Core/CCharString.h"
 #include "Korvo/Core/CEventProvider.h"
+#include "Korvo/Core/ICommand.h"
 #include "Korvo/Core/TArgEventProvider.h"
-#include "Korvo/Core/TCommand.h"
 #include "Korvo/SkinEngine/Builder/ISkinUI.h"
 #include "Korvo/SkinEngine/Model/CSkinModel.h"
 

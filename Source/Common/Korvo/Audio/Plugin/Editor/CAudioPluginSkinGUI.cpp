@@ -171,7 +171,7 @@ void CAudioPluginSkinGUI::FollowSkinSize() {
 
 void CAudioPluginSkinGUI::OnSkinWindowSizeChanged() {
     if (!skinWindow_.IsCreated() || IsSkinEmpty()) return;
-    FollowSkinSize();
+    editorWindow_.SetSize(skinWindow_.GetSize());
     editorWindow_.GetThreadInvoker().InvokeAsync(&notifySize_, false);
 }
 
