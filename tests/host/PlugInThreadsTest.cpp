@@ -13,16 +13,18 @@
 
 namespace {
 
-// Both are the mono plug-in; the second one also lets the test change the user's settings.
 struct Session {
     const char* name;
     const char* path;
     double seconds; // of music
-    bool changesSettings;
+    int seed;
+    bool changesSettings; // the user's, for which this mono plug-in has a function
 };
-constexpr Session Sessions[] = {{"Mono", PLUGIN_mono_settings, 600, true},
-                                {"Dual", PLUGIN_dual, 20, false},
-                                {"Stereo", PLUGIN_stereo, 20, false}};
+// The two long ones run side by side.
+constexpr Session Sessions[] = {{"Mono", PLUGIN_mono_settings, 300, 1, true},
+                                {"MonoAgain", PLUGIN_mono_settings, 300, 3, true},
+                                {"Dual", PLUGIN_dual, 20, 1, false},
+                                {"Stereo", PLUGIN_stereo, 20, 1, false}};
 
 class SessionThreadsTest : public testing::TestWithParam<Session> {};
 INSTANTIATE_TEST_SUITE_P(All, SessionThreadsTest, testing::ValuesIn(Sessions),
@@ -74,8 +76,8 @@ TEST_P(SessionThreadsTest, EverythingHappensWhileMusicPlays) {
         isOver = true;
     });
     std::thread others[] = {
-        repeat(automate(1)),
-        repeat(automate(2)),
+        repeat(automate(GetParam().seed)),
+        repeat(automate(GetParam().seed + 1)),
         repeat([&](int) { EXPECT_TRUE(instance.LoadState(instance.SaveState())); }),
         repeat([&](int) {
             CHostInstance another(library);
