@@ -68,6 +68,7 @@ TEST_F(EditorCommandsTest, PresetFilesKeepTheState) {
     const std::pair<const char*, const char*> others[] = {
         {"text.preset", "no document"},
         {"skin.preset", "<SKIN><PARAM id='a'/></SKIN>"},
+        {"settings.preset", "<GlobalSettings><version>3</version></GlobalSettings>"},
         {"other mixer.preset",
          "<Preset><inputParams><paramCount>4</paramCount><param0>6</param0></inputParams></Preset>"}};
     for (const auto& [file, text] : others) {

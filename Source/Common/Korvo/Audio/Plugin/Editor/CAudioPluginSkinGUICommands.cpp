@@ -52,8 +52,7 @@ bool IsPreset(const Serialization::CXmlDataObject& file, const IPluginGUIConnect
     CParamCountDeSerializer stored;
     if (params && file.ReadObject("inputParams", stored) && stored.count != params->GetCount() - 1)
         return false;
-    return Core::CCharString(file.GetRootName()) == PresetRoot || file.Exists("version") ||
-           file.Exists("inputParams");
+    return Core::CCharString(file.GetRootName()) == PresetRoot || file.Exists("inputParams");
 }
 
 } // namespace
