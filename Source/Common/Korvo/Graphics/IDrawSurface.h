@@ -93,6 +93,7 @@ class CSavedDrawState {
 public:
     explicit CSavedDrawState(IDrawSurface& surface) : surface_(surface) { surface_.SaveState(); }
     ~CSavedDrawState() { surface_.RestoreState(); }
+    CSavedDrawState(const CSavedDrawState&) = delete;
 
 private:
     IDrawSurface& surface_;
