@@ -1,6 +1,7 @@
 #include "ViewerWindow.h"
 
 #include "codepage.h"
+#include "LostDisplay.h"
 #include "ViewerInput.h"
 
 #include <SDL_syswm.h>
@@ -25,18 +26,34 @@ Uint32 GetFlags(HWND window, bool hasOwner) {
            (IsPassing(window) ? SDL_WINDOW_POPUP_MENU : 0);
 }
 
+struct XWindow {
+    Display* display = nullptr; // null in tests, which have no X
+    Colormap colours = None;
+};
+
+// At the end of a person's session a window may be gone before the display is. SDL would wait for it for
+// ever: that ends the display, too.
+XWindow FindInX(SDL_Window* window) {
+    SDL_SysWMinfo info;
+    SDL_VERSION(&info.version);
+    if (!SDL_GetWindowWMInfo(window, &info) || info.subsystem != SDL_SYSWM_X11) {
+        return {};
+    }
+    XWindowAttributes attributes;
+    if (!XGetWindowAttributes(info.info.x11.display, info.info.x11.window, &attributes)) {
+        LoseDisplay();
+    }
+    return {info.info.x11.display, attributes.colormap};
+}
+
 } // namespace
 
 // SDL leaves each window's colours to the X server until the program ends.
 void ViewerWindow::Destroyer::operator()(SDL_Window* window) const {
-    SDL_SysWMinfo info;
-    SDL_VERSION(&info.version);
-    XWindowAttributes attributes = {};
-    const bool isX = SDL_GetWindowWMInfo(window, &info) && info.subsystem == SDL_SYSWM_X11 &&
-                     XGetWindowAttributes(info.info.x11.display, info.info.x11.window, &attributes);
+    const XWindow found = FindInX(window);
     SDL_DestroyWindow(window);
-    if (isX) {
-        XFreeColormap(info.info.x11.display, attributes.colormap);
+    if (found.display) {
+        XFreeColormap(found.display, found.colours);
     }
 }
 
@@ -96,6 +113,7 @@ SDL_Rect ViewerWindow::GetScreen() const {
 }
 
 void ViewerWindow::Update(const Desktop::Layer& layer, const ViewerPlace& place) {
+    FindInX(window_.get()); // or the display is gone
     const RECT& window = layer.place;
     if (layer.picture->width != window.right - window.left ||
         layer.picture->height != window.bottom - window.top) {
