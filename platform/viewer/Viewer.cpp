@@ -69,7 +69,7 @@ public:
             const bool isThere = std::any_of(layers.begin(), layers.end(), [&](const Desktop::Layer& layer) {
                 return layer.window == window->first;
             });
-            window = isThere ? std::next(window) : windows_.erase(window);
+            window = isThere && !window->second->StaysBelow() ? std::next(window) : windows_.erase(window);
         }
         // The lowest first: each new one comes to lie on top.
         std::for_each(layers.rbegin(), layers.rend(), [this](const Desktop::Layer& layer) { Show(layer); });

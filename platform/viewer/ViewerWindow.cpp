@@ -5,6 +5,7 @@
 #include "ViewerInput.h"
 
 #include <SDL_syswm.h>
+#include <X11/Xatom.h>
 
 #include <algorithm>
 #include <utility>
@@ -28,6 +29,7 @@ Uint32 GetFlags(HWND window, bool hasOwner) {
 
 struct XWindow {
     Display* display = nullptr; // null in tests, which have no X
+    Window window = None;
     Colormap colours = None;
 };
 
@@ -43,7 +45,27 @@ XWindow FindInX(SDL_Window* window) {
     if (!XGetWindowAttributes(info.info.x11.display, info.info.x11.window, &attributes)) {
         LoseDisplay();
     }
-    return {info.info.x11.display, attributes.colormap};
+    return {info.info.x11.display, info.info.x11.window, attributes.colormap};
+}
+
+// As the window manager tells. False when it doesn't.
+bool IsBelowOwner(const XWindow& dialog) {
+    Window owner = None;
+    if (!dialog.display || !XGetTransientForHint(dialog.display, dialog.window, &owner)) {
+        return false;
+    }
+    constexpr long MOST = 10000;
+    Atom type = None;
+    int format = 0;
+    unsigned long count = 0, rest = 0;
+    unsigned char* list = nullptr;
+    XGetWindowProperty(dialog.display, DefaultRootWindow(dialog.display),
+                       XInternAtom(dialog.display, "_NET_CLIENT_LIST_STACKING", False), 0, MOST, False,
+                       XA_WINDOW, &type, &format, &count, &rest, &list);
+    const auto lowest = reinterpret_cast<const Window*>(list), end = lowest + count;
+    const bool isBelow = std::find(std::find(lowest, end, dialog.window), end, owner) != end;
+    XFree(list);
+    return isBelow;
 }
 
 } // namespace
@@ -87,7 +109,7 @@ ViewerWindow::ViewerWindow(const Desktop::Layer& layer, const std::string& progr
         SDL_SetWindowModalFor(window_.get(), owner->window_.get());
     }
     if (!isProgram_ && !IsPassing(layer.window)) {
-        Raise(); // what closes a window means the dialog
+        SDL_RaiseWindow(window_.get()); // what closes a window means the dialog
     }
 }
 
@@ -110,6 +132,20 @@ SDL_Rect ViewerWindow::GetScreen() const {
     SDL_Rect screen = {0, 0, 0, 0};
     SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window_.get()), &screen);
     return screen;
+}
+
+void ViewerWindow::Raise() {
+    SDL_RaiseWindow(window_.get());
+    raised_ = SDL_GetTicks();
+}
+
+bool ViewerWindow::StaysBelow() {
+    constexpr Uint32 ANSWER_TIME = 200; // milliseconds
+    if (!raised_ || SDL_GetTicks() - *raised_ < ANSWER_TIME) {
+        return false;
+    }
+    raised_.reset();
+    return IsBelowOwner(FindInX(window_.get()));
 }
 
 void ViewerWindow::Update(const Desktop::Layer& layer, const ViewerPlace& place) {
