@@ -1,5 +1,6 @@
 #include "host/CSpeaker.h"
 
+#include <alsa/asoundlib.h>
 #include <SDL.h>
 
 #include <algorithm>
@@ -22,6 +23,9 @@ Uint16 GetDeviceBlock(double rate) {
     return static_cast<Uint16>(samples);
 }
 
+// Without a device, ALSA would fill the terminal with what it has looked for.
+void KeepStill(const char*, int, const char*, int, const char*, ...) {}
+
 } // namespace
 
 CSpeaker::CSpeaker(double rate, int channels, std::ostream& log)
@@ -40,8 +44,9 @@ CSpeaker::~CSpeaker() { Close(); }
 void CSpeaker::Open() {
     Close();
     SDL_ClearError();
-    // Without a device, opening it would still fill the terminal with other libraries' complaints.
-    if (SDL_AudioInit(nullptr) == 0 && SDL_GetNumAudioDevices(0) != 0) {
+    snd_lib_error_set_handler(KeepStill);
+    // The default device may be one that no list has, such as one of ~/.asoundrc.
+    if (SDL_AudioInit(nullptr) == 0) {
         SDL_AudioSpec wanted = {};
         wanted.freq = static_cast<int>(std::lround(rate_));
         wanted.format = AUDIO_F32SYS;
