@@ -1,10 +1,13 @@
 #include "host/CSpeaker.h"
 
 #include <alsa/asoundlib.h>
+#include <dlfcn.h>
+#include <pulse/introspect.h>
 #include <SDL.h>
 
 #include <algorithm>
 #include <cmath>
+#include <memory>
 #include <thread>
 
 namespace {
@@ -27,6 +30,26 @@ Uint16 GetDeviceBlock(double rate) {
 void KeepStill(const char*, int, const char*, int, const char*, ...) {}
 
 } // namespace
+
+// SDL asks PulseAudio for the names of its default devices, and crashes when there are none: the names are
+// null then. It finds this function before PulseAudio's own, and gets empty ones.
+extern "C" __attribute__((visibility("default"))) pa_operation*
+pa_context_get_server_info(pa_context* server, pa_server_info_cb_t answer, void* data) {
+    struct SQuestion {
+        pa_server_info_cb_t answer;
+        void* data;
+    };
+    static const auto ask = reinterpret_cast<decltype(&pa_context_get_server_info)>(
+        dlsym(RTLD_NEXT, "pa_context_get_server_info"));
+    const auto passOn = [](pa_context* context, const pa_server_info* info, void* data) {
+        const std::unique_ptr<SQuestion> question(static_cast<SQuestion*>(data));
+        pa_server_info named = info ? *info : pa_server_info{};
+        for (const char** name : {&named.default_sink_name, &named.default_source_name})
+            if (!*name) *name = "";
+        question->answer(context, &named, question->data);
+    };
+    return ask(server, passOn, new SQuestion{answer, data});
+}
 
 CSpeaker::CSpeaker(double rate, int channels, std::ostream& log)
     : rate_(rate),
