@@ -66,7 +66,6 @@ CSpeaker::~CSpeaker() { Close(); }
 // viewer's thread starts and ends others meanwhile.
 void CSpeaker::Open() {
     Close();
-    SDL_ClearError();
     snd_lib_error_set_handler(KeepStill);
     // The default device may be one that no list has, such as one of ~/.asoundrc.
     if (SDL_AudioInit(nullptr) == 0) {
@@ -78,8 +77,7 @@ void CSpeaker::Open() {
         device_ = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0); // which converts what it can't play
         if (device_) SDL_PauseAudioDevice(device_, 0);
     }
-    const std::string error = SDL_GetError();
-    const std::string reason = device_ ? "" : error.empty() ? "There is no device" : error;
+    const std::string reason = device_ ? "" : SDL_GetError();
     if (!device_ && reason != reason_) log_ << "tessel-host: No sound is heard: " << reason << std::endl;
     reason_ = reason;
     nextTry_ = CClock::now() + BetweenTries;
