@@ -6,6 +6,7 @@
 // indices.
 #pragma once
 
+#include "Korvo/Audio/DSP/Algorithm/HighestOrder.h"
 #include "Korvo/Audio/DSP/Descriptions.h"
 #include "Korvo/Audio/DSP/IFilter.h"
 
@@ -15,7 +16,7 @@ namespace Korvo::Audio::DSP {
 struct CCrossoverSettings {
     float minFrequency = 20.0f; // Hz
     float maxFrequency = 22000.0f;
-    int slopesCount = 16; // the highest order
+    int slopesCount = Algorithm::HighestOrder; // or fewer
     int defaultSlope = 4;
 };
 
