@@ -81,7 +81,7 @@ function(tessel_test folder)
       endif()
       add_executable(${program} ${${kind}})
       target_compile_options(${program} PRIVATE -Og) # they run for a moment, and compile a quarter faster
-      target_link_libraries(${program} PRIVATE ${ARG_LIBRARIES} GTest::gtest GTest::gtest_main)
+      target_link_libraries(${program} PRIVATE ${ARG_LIBRARIES} $<TARGET_OBJECTS:tests_main> GTest::gtest)
       target_precompile_headers(${program} REUSE_FROM tests_precompiled)
       # Paths only where they are used: in every command they would keep compiler caches from sharing results.
       foreach(source IN LISTS ${kind})
