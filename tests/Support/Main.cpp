@@ -5,6 +5,7 @@
 #include <chrono>
 #include <future>
 #include <iostream>
+#include <thread>
 
 int main(int count, char** words) {
     testing::InitGoogleTest(&count, words);
