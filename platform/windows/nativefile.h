@@ -22,7 +22,7 @@ __attribute__((visibility("default"))) std::string GetWindowsPath(const std::str
 // fopen of a Windows path. Null for what is there and no file.
 __attribute__((visibility("default"))) std::FILE* Open(const char* windowsPath, const char* mode);
 
-// The whole file; nothing when it can't be read.
+// The whole file; nothing when it can't be read or is larger than any picture.
 __attribute__((visibility("default"))) std::vector<BYTE> Read(const char* windowsPath);
 
 // The whole file, too; nothing when it can't be read or is longer than that.

@@ -139,22 +139,33 @@ std::FILE* Open(const char* windowsPath, const char* mode) {
     return isOther ? nullptr : std::fopen(path.c_str(), mode);
 }
 
+namespace {
+
+// Not more than the system says there is: some files in /proc claim to be empty and never end.
+template <class Content>
+std::optional<Content> ReadWhole(const char* windowsPath, std::size_t longest) {
+    const std::unique_ptr<std::FILE, int (*)(std::FILE*)> file(Open(windowsPath, "rb"), std::fclose);
+    struct stat status;
+    if (!file || fstat(fileno(file.get()), &status) != 0 || static_cast<uint64_t>(status.st_size) > longest) {
+        return std::nullopt;
+    }
+    Content content(static_cast<std::size_t>(status.st_size), 0);
+    content.resize(std::fread(content.data(), 1, content.size(), file.get()));
+    if (std::ferror(file.get())) {
+        return std::nullopt;
+    }
+    return content;
+}
+
+} // namespace
+
 std::vector<BYTE> Read(const char* windowsPath) {
-    const std::string content = ReadText(windowsPath, SIZE_MAX).value_or("");
-    return {content.begin(), content.end()};
+    constexpr std::size_t LARGEST = 260 << 20; // 8192 by 8192 pixels, and what else is in the file
+    return ReadWhole<std::vector<BYTE>>(windowsPath, LARGEST).value_or(std::vector<BYTE>());
 }
 
 std::optional<std::string> ReadText(const char* windowsPath, std::size_t longest) {
-    const std::unique_ptr<std::FILE, int (*)(std::FILE*)> file(Open(windowsPath, "rb"), std::fclose);
-    if (!file) return std::nullopt;
-    std::string text;
-    char piece[65536];
-    while (const std::size_t count = std::fread(piece, 1, sizeof piece, file.get())) {
-        text.append(piece, count);
-        if (text.size() > longest) return std::nullopt;
-    }
-    if (std::ferror(file.get())) return std::nullopt;
-    return text;
+    return ReadWhole<std::string>(windowsPath, longest);
 }
 
 bool Replace(const char* target, const char* source) {
