@@ -19,6 +19,11 @@ __attribute__((visibility("default"))) std::string GetNativePath(const char* win
 // The Windows form of an absolute native path: "/a/b" gives "Z:\a\b".
 __attribute__((visibility("default"))) std::string GetWindowsPath(const std::string& nativePath);
 
+// Whether the file lies below a hidden name, such as ".config", that none of the folders lies below, too.
+// Links are followed first.
+__attribute__((visibility("default"))) bool IsHidden(const char* windowsPath,
+                                                     const std::vector<std::string>& folders);
+
 // fopen of a Windows path. Null for what is there and no file.
 __attribute__((visibility("default"))) std::FILE* Open(const char* windowsPath, const char* mode);
 

@@ -14,6 +14,7 @@
 #include <cstdint>
 #include <cstdlib>
 #include <cstring>
+#include <filesystem>
 #include <memory>
 #include <thread>
 
@@ -128,6 +129,22 @@ std::string GetWindowsPath(const std::string& nativePath) {
     std::string path = CodePage::FromUtf8(nativePath).value_or(nativePath);
     std::replace(path.begin(), path.end(), '/', '\\');
     return !path.empty() && path[0] == '\\' ? "Z:" + path : path;
+}
+
+bool IsHidden(const char* windowsPath, const std::vector<std::string>& folders) {
+    namespace fs = std::filesystem;
+    std::error_code error;
+    const fs::path file = fs::canonical(GetNativePath(windowsPath), error);
+    const auto isOpen = [&file](const fs::path& folder) {
+        const fs::path way = file.lexically_relative(folder); // begins with ".." when it lies elsewhere
+        return std::none_of(way.begin(), way.end(),
+                            [](const fs::path& name) { return name.native()[0] == '.'; });
+    };
+    return !error && !isOpen("/") &&
+           std::none_of(folders.begin(), folders.end(), [&](const std::string& folder) {
+               const fs::path real = fs::canonical(GetNativePath(folder.c_str()), error);
+               return !error && isOpen(real);
+           });
 }
 
 // Skins and presets say what is opened: a pipe or a device in the place of a file would keep the host waiting

@@ -456,6 +456,10 @@ bool CSkinParser::Include(const char* element, const Containers::IConstNamedAttr
         return false;
     }
     const std::unique_ptr<char[]> path(JoinPath(GetRootFolder(), file));
+    if (!files_.IsReadable(path.get())) {
+        Log(0, std::string(file) + ": skins can't read hidden files");
+        return false;
+    }
     return (once && !includedOnce_.insert(path.get()).second) || ParseXmlFile(path.get());
 }
 
