@@ -16,6 +16,9 @@ namespace NativeFile {
 // nothing, as windows-1252. For a file that doesn't exist yet: where it will be made.
 __attribute__((visibility("default"))) std::string GetNativePath(const char* windowsPath);
 
+// The path as messages show it, in the code page: "/music/skins/a.xml". It names the file to people only.
+__attribute__((visibility("default"))) std::string GetShownPath(const char* windowsPath);
+
 // The Windows form of an absolute native path: "/a/b" gives "Z:\a\b".
 __attribute__((visibility("default"))) std::string GetWindowsPath(const std::string& nativePath);
 

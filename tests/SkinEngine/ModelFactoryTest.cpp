@@ -71,9 +71,9 @@ TEST(ModelFactory, SaysWhatIsWrongAndGoesOn) {
          "0 Cannot create action, 'function' field is empty.\n"
          "1 a: cannot expose object (already exposed or unknown object).\n"},
         {"<EXPOSED_OBJECTS object_ids='a'/><FUNCTION_INVOKE_ACTION id='a' function='OpenURL'/>",
-         "0 OpenURL: unkown function\n1 a: cannot expose object (already exposed or unknown object).\n"},
+         "0 OpenURL: unknown function\n1 a: cannot expose object (already exposed or unknown object).\n"},
         {"<EXPOSED_OBJECTS object_ids='a'/><FUNCTION_INVOKE_ACTION id='a' function='OpenUrl'/>",
-         "0 Cannot create action, 'file_name' field is empty.\n"
+         "0 Cannot create action, 'arg_url' field is empty.\n"
          "1 a: cannot expose object (already exposed or unknown object).\n"},
         {"<PARAM id='p'/><PARAM_LINK from='p' to='p' formula='1+'/>",
          "0 Cannot create curve for link, invalid formula. (p to p: '1+')\n"},

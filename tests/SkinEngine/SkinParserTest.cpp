@@ -156,7 +156,7 @@ TEST_F(SkinParser, SaysWhatIsWrongAndGoesOn) {
          "A{base_type=A}[]"},
         {"<ROOT><DEFINE><X base_type='Y'/><Y base_type='X'/></DEFINE><X/><A/></ROOT>",
          "this definition is based on itself.", "A[]"},
-        {"<ROOT><INCLUDE file='none.xml'/><A/></ROOT>", "\\none.xml: file does not exist", "A[]"},
+        {"<ROOT><INCLUDE file='none.xml'/><A/></ROOT>", "/none.xml: file does not exist", "A[]"},
         {"<ROOT><INCLUDE/><A/></ROOT>", "0 INCLUDE: missing file attribute.", "A[]"},
         {"<ROOT><INCLUDE file='broken.xml'/><A x='$l$'/></ROOT>", "0 Fatal error line 1: ", "B[]A{x=$l$}[]"},
         {"<ROOT><INCLUDE file='skin.xml'/></ROOT>", "0 Invalid file: 'ROOT' is reserved for root element",

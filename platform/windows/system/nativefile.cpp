@@ -16,6 +16,7 @@
 #include <cstring>
 #include <filesystem>
 #include <memory>
+#include <mutex>
 #include <thread>
 
 namespace NativeFile {
@@ -53,22 +54,52 @@ bool HasKey(const char* plainName, const std::string& key) {
                       [](char lower, char character) { return lower == CodePage::ToLower(character); });
 }
 
+// The names in a folder. A skin asks for hundreds of files that aren't there, mostly in the same one: that is
+// read again when it has changed.
+class FolderNames {
+public:
+    const std::vector<std::string>& Read(const std::string& folder) {
+        namespace fs = std::filesystem;
+        std::error_code error;
+        const fs::file_time_type changed = fs::last_write_time(folder, error);
+        if (isSettled_ && folder == folder_ && changed == changed_) {
+            return names_;
+        }
+        // Two changes soon after each other may have the same time.
+        isSettled_ = changed + std::chrono::seconds(2) < fs::file_time_type::clock::now();
+        folder_ = folder;
+        changed_ = changed;
+        names_.clear();
+        const std::unique_ptr<DIR, int (*)(DIR*)> entries(opendir(folder.c_str()), closedir);
+        while (const dirent* entry = entries ? readdir(entries.get()) : nullptr) {
+            names_.emplace_back(entry->d_name);
+        }
+        return names_;
+    }
+
+private:
+    std::string folder_;
+    std::filesystem::file_time_type changed_;
+    bool isSettled_ = false;
+    std::vector<std::string> names_;
+};
+
 // The name under which the folder keeps `name`, or an empty text.
 std::string FindName(const std::string& folder, const std::string& name) {
-    const std::unique_ptr<DIR, int (*)(DIR*)> entries(opendir(folder.empty() ? "." : folder.c_str()),
-                                                      closedir);
-    if (!entries) return {};
+    static std::mutex lock;
+    static FolderNames names;
+    const std::lock_guard<std::mutex> guard(lock);
     const std::string key = MakeKey(name);
     const std::string asCodePage = CodePage::ToLower(name);
     std::string second;
-    while (const dirent* entry = readdir(entries.get())) {
-        if (IsPlain(entry->d_name)) {
-            if (HasKey(entry->d_name, key)) return entry->d_name;
+    for (const std::string& entry : names.Read(folder.empty() ? "." : folder)) {
+        if (IsPlain(entry.c_str())) {
+            if (HasKey(entry.c_str(), key)) return entry;
             continue;
         }
-        const std::string candidate = MakeKey(entry->d_name);
-        if (candidate == key) return entry->d_name;
-        if (candidate == asCodePage) second = entry->d_name;
+        const std::string candidate = MakeKey(entry);
+        if (candidate == key) return entry;
+        if (candidate == asCodePage) second = entry;
     }
     return second;
 }
@@ -80,13 +111,17 @@ std::string MakeNewName(const std::string& name) {
 
 } // namespace
 
-std::string GetNativePath(const char* windowsPath) {
+std::string GetShownPath(const char* windowsPath) {
     std::string path(windowsPath ? windowsPath : "");
     std::replace(path.begin(), path.end(), '\\', '/');
     const bool hasDrive =
         path.size() >= 2 && path[1] == ':' && std::isalpha(static_cast<unsigned char>(path[0]));
     if (hasDrive) path.erase(0, 2);
-    if (hasDrive && path.empty()) path = "/";
+    return hasDrive && path.empty() ? "/" : path;
+}
+
+std::string GetNativePath(const char* windowsPath) {
+    const std::string path = GetShownPath(windowsPath);
     if (path.empty() || Exists(path)) return path;
 
     std::string found;

@@ -38,7 +38,7 @@ TEST_F(Messages, NameTheElementAndItsPlaceOnce) {
          "<PARAM_LINK from='typo' to='$item_id$.p'/></COLLECTION></MODEL>",
          "- error: typo: Unknown identifier (object does not exist). (skin.xml, line 2)\n"},
         {"<INCLUDE file='parts\\knob.xml'/>\n<KNOB value='typo'/>\n<TEXT value='a'/>",
-         "- error: typo: Unknown identifier (object does not exist). (parts\\knob.xml, line 2, used in "
+         "- error: typo: Unknown identifier (object does not exist). (parts/knob.xml, line 2, used in "
          "skin.xml, line 2)\n"},
         {"<TEXT value='a'/>\n<PARAM_TEXT\n  param_id='typo'\n/>",
          "- error: typo: Unknown identifier (object does not exist). (skin.xml, line 2)\n"},
@@ -54,6 +54,9 @@ TEST_F(Messages, NameTheElementAndItsPlaceOnce) {
         {"<VARIABLE id='a'/>\n<VARIABLE id='a'/>",
          "- warning: a variable already in use. New definition will overwrite previous one. (skin.xml, line "
          "2)\n"},
+        {"<TEMPLATE id='A'>\n<A/></TEMPLATE>\n<A/>", "- warning: Recursion detected: 'A has been recursively "
+                                                     "instantiated more than 256 times. (skin.xml, "
+                                                     "line 2, used in skin.xml, line 3)\n"},
         {"<TEMPLATE id='IN'>\n<VARIABLE/></TEMPLATE>\n<TEMPLATE id='OUT'><COLLECTION id='c'><IN/>"
          "</COLLECTION></TEMPLATE>\n<OUT/>",
          "- error: mandatory id for VARIABLE attribute empty or missing (skin.xml, line 2, used in skin.xml, "

@@ -115,7 +115,7 @@ TEST_F(SkinWindowTest, SaysWhetherASkinIsLoaded) {
         EXPECT_NE(GetMessages(), "");
     }
     EXPECT_FALSE(LoadFile("Z:\\none.xml"));
-    EXPECT_NE(GetMessages().find("Z:\\none.xml: file does not exist"), std::string::npos);
+    EXPECT_NE(GetMessages().find("/none.xml: file does not exist"), std::string::npos);
     EXPECT_EQ(loaded.count, 2);
     Load(Gain);
     EXPECT_EQ(Get("gain"), 2);

@@ -8,6 +8,8 @@
 #include "Korvo/SkinEngine/Builder/WidgetAttributes.h"
 #include "Korvo/SkinEngine/Elements/ElementFamilies.h"
 
+#include <nativefile.h>
+
 namespace Korvo::SkinEngine {
 
 using namespace Layout;
@@ -117,7 +119,7 @@ bool OnLoadFont(CSkinUIElementsHandler& handler, const IAttributes& attributes) 
     }
     // Several skins may use the same font: each takes back what it has added.
     if (!Graphics::AddPrivateFontResource(path.get())) {
-        handler.Log(0, "Could not load font " + std::string(path.get()));
+        handler.Log(0, "Could not load font " + NativeFile::GetShownPath(path.get()));
         return false;
     }
     handler.GetSkinUI().AddFontFile(path.get());
