@@ -48,6 +48,15 @@ TEST_F(Messages, NameTheElementAndItsPlaceOnce) {
          "<IMAGE_PARAM_KNOB param_id='p' image='strip.png' images_count='30'/>",
          "- warning: A film strip of 62 pixels can't hold 30 images of the same size: see images_count. "
          "(skin.xml, line 2)\n"},
+        {"<IMAGE_GROUP_BOX image='img/typo.png'/>",
+         "- warning: 'img/typo_top.png': could not load image, nor the others of the frame. (skin.xml, line "
+         "1)\n"},
+        {"<PARAM id='p' type='enumeration' enum_values='Off,On'/><PARAM_TEXT param_id='p'/>",
+         "- warning: enum_values: between the names must stand ; and no commas. (skin.xml, line 1)\n"},
+        {"<FORMULA_CURVE id='c' formula='x'/>\n<CURVE_GRAPH curve_id='c' pen_style='dash'/>",
+         "- warning: pen_style: only lines with anti_alias=\"false\" have dashes. (skin.xml, line 2)\n"},
+        {"<TEXT value='\xE6\x97\xA5'/>",
+         "- warning: 1: 'value' has letters that skins can't show (skin.xml)\n"},
         {"<PARAM id='p'/>\n<PERSISTENT_OBJECTS object_ids='p;typo'/>",
          "- warning: typo: cannot make object persistent (already persistent or unknown object). (skin.xml, "
          "line 2)\n"},

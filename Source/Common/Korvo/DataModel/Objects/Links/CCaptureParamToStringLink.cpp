@@ -18,10 +18,10 @@ void CCaptureParamToStringLink::OnSourceChanged() {
 }
 
 void CCaptureParamToStringLink::OnSourceInfoChanged() {
-    if (source_)
-        formatter_.SetInfo(source_->GetInfo());
-    else
-        formatter_.SetInfo(CParamInfo());
+    const CParamInfo none;
+    const IConstParamInfo& info = source_ ? source_->GetInfo() : static_cast<const IConstParamInfo&>(none);
+    if (fitsFormat_) formatter_.SetNumberFormat(info.GetType() == EParamType::Float ? "%.1f" : "%.0f");
+    formatter_.SetInfo(info);
 }
 
 void CCaptureParamToStringLink::OnFormatterChanged() {
