@@ -22,8 +22,8 @@ __attribute__((visibility("default"))) std::string GetShownPath(const char* wind
 // The Windows form of an absolute native path: "/a/b" gives "Z:\a\b".
 __attribute__((visibility("default"))) std::string GetWindowsPath(const std::string& nativePath);
 
-// Whether the file lies below a hidden name, such as ".config", that none of the folders lies below, too.
-// Links are followed first.
+// Whether the file is hidden, or lies in a hidden folder such as ".config". What one of the given folders
+// holds openly isn't, wherever that folder is. Links are followed first.
 __attribute__((visibility("default"))) bool IsHidden(const char* windowsPath,
                                                      const std::vector<std::string>& folders);
 

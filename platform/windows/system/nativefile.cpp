@@ -87,7 +87,7 @@ private:
 // The name under which the folder keeps `name`, or an empty text.
 std::string FindName(const std::string& folder, const std::string& name) {
     static std::mutex lock;
-    static FolderNames names;
+    static FolderNames& names = *new FolderNames; // also for threads that outlive the program's end
     const std::lock_guard<std::mutex> guard(lock);
     const std::string key = MakeKey(name);
     const std::string asCodePage = CodePage::ToLower(name);

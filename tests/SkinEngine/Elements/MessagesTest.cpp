@@ -52,7 +52,7 @@ TEST_F(Messages, NameTheElementAndItsPlaceOnce) {
          "- warning: 'img/typo_top.png': could not load image, nor the others of the frame. (skin.xml, line "
          "1)\n"},
         {"<PARAM id='p' type='enumeration' enum_values='Off,On'/><PARAM_TEXT param_id='p'/>",
-         "- warning: enum_values: between the names must stand ; and no commas. (skin.xml, line 1)\n"},
+         "- warning: enum_values: write ; between the names, no commas. (skin.xml, line 1)\n"},
         {"<FORMULA_CURVE id='c' formula='x'/>\n<CURVE_GRAPH curve_id='c' pen_style='dash'/>",
          "- warning: pen_style: only lines with anti_alias=\"false\" have dashes. (skin.xml, line 2)\n"},
         {"<TEXT value='\xE6\x97\xA5'/>",

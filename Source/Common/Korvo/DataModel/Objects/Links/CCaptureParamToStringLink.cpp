@@ -18,8 +18,8 @@ void CCaptureParamToStringLink::OnSourceChanged() {
 }
 
 void CCaptureParamToStringLink::OnSourceInfoChanged() {
-    const CParamInfo none;
-    const IConstParamInfo& info = source_ ? source_->GetInfo() : static_cast<const IConstParamInfo&>(none);
+    if (!source_) return formatter_.SetInfo(CParamInfo());
+    const IConstParamInfo& info = source_->GetInfo();
     if (fitsFormat_) formatter_.SetNumberFormat(info.GetType() == EParamType::Float ? "%.1f" : "%.0f");
     formatter_.SetInfo(info);
 }
