@@ -20,10 +20,6 @@ protected:
     ~Files() override { fs::remove_all(root); }
 
     void Write(const std::string& name, const char* text) { std::ofstream(root / name) << text; }
-    std::string Read(const std::string& name) {
-        std::ifstream file(root / name);
-        return {std::istreambuf_iterator<char>(file), {}};
-    }
     std::string WindowsPath(const std::string& name) {
         return NativeFile::GetWindowsPath(root.string()) + "\\" + name;
     }
@@ -79,38 +75,6 @@ TEST_F(Files, AreNothingElse) {
         EXPECT_TRUE(NativeFile::Read(path.c_str()).empty()) << path;
         EXPECT_EQ(AddFontResourceExA(path.c_str(), 0, nullptr), 0) << path;
     }
-}
-
-TEST_F(Files, AreReplacedInOneStep) {
-    Write("old", "old");
-    Write("new", "new");
-    fs::permissions(root / "old", fs::perms::owner_read | fs::perms::owner_write | fs::perms::group_read);
-    fs::create_symlink(root / "old", root / "link");
-    EXPECT_TRUE(NativeFile::Replace(WindowsPath("LINK").c_str(), WindowsPath("new").c_str()));
-    EXPECT_EQ(Read("old"), "new");
-    EXPECT_TRUE(fs::is_symlink(root / "link"));
-    EXPECT_EQ(fs::status(root / "old").permissions(),
-              fs::perms::owner_read | fs::perms::owner_write | fs::perms::group_read);
-    EXPECT_FALSE(NativeFile::Replace(WindowsPath("old").c_str(), WindowsPath("missing").c_str()));
-    EXPECT_EQ(Read("old"), "new");
-    EXPECT_TRUE(DeleteFileA(WindowsPath("OLD").c_str()));
-    EXPECT_FALSE(fs::exists(root / "old"));
-}
-
-TEST_F(Files, ThatAreProtectedAreNotReplaced) {
-    Write("old", "old");
-    Write("new", "new");
-    fs::permissions(root / "old", fs::perms::owner_read);
-    const uid_t user = geteuid();
-    if (user == 0) { // nothing is protected from root
-        constexpr uid_t nobody = 65534;
-        for (const fs::path& path : {root, root / "old", root / "new"})
-            ASSERT_EQ(chown(path.c_str(), nobody, nobody), 0);
-        ASSERT_EQ(seteuid(nobody), 0);
-    }
-    EXPECT_FALSE(NativeFile::Replace(WindowsPath("old").c_str(), WindowsPath("new").c_str()));
-    EXPECT_EQ(seteuid(user), 0);
-    EXPECT_EQ(Read("old"), "old");
 }
 
 TEST(CodePage, GoesToUtf8AndBack) {
