@@ -1,5 +1,8 @@
 // tessel-host: the small host with which anyone can try the plug-ins.
+#include "host/CTerminalOutput.h"
 #include "host/Play.h"
+
+#include <unistd.h>
 
 #include <algorithm>
 #include <csignal>
@@ -31,6 +34,7 @@ int main(int count, char** words) {
         std::cout << SPlayOptions::GetHelp();
         return count < 2 ? 1 : 0;
     }
+    const CTerminalOutput output(std::cout), errors(std::cerr);
     for (const int signal : {SIGINT, SIGTERM, SIGHUP})
         if (std::signal(signal, Interrupt) == SIG_IGN) std::signal(signal, SIG_IGN);
     std::signal(SIGXFSZ, SIG_IGN); // a file that must not grow is a failure like a full disk

@@ -87,3 +87,13 @@ TEST(CodePage, GoesToUtf8AndBack) {
     for (const char* bad : {"\xE9", "\xC3", "\xC0\x80", "\xE6\x97\xA5"})
         EXPECT_FALSE(CodePage::FromUtf8(bad)) << bad;
 }
+
+// A picture's name may tell it to paste a command, in all the ways in which a control character can be
+// written.
+TEST(CodePage, GivesATerminalNoOrders) {
+    EXPECT_EQ(CodePage::ToTerminal("Gr\xF6\xDF"
+                                   "e.png Gr\u00F6\u00DFe.png \u65E5 \x80\tone\ntwo"),
+              "Gr\u00F6\u00DFe.png Gr\u00F6\u00DFe.png \u65E5 \u20AC\tone\ntwo");
+    EXPECT_EQ(CodePage::ToTerminal("\x1B]52;c;cm0=\x07 \r\x7F\x90\xC2\x9B"), "?]52;c;cm0=? ????");
+    EXPECT_EQ(CodePage::ToTerminal("\xE0\x80\x9B"), "\u00E0\u20AC\u203A");
+}
