@@ -348,13 +348,13 @@ TEST(PlayTest, FailsInOneClearLineAndLeavesFilesAlone) {
     std::ofstream(noise) << "no sound";
     std::ofstream(GetPath("cut.xml")) << "<?xml ?><Preset><version>2</ver";
     const std::string song = GetPath("song.wav"), link = GetPath("same song.wav"), dual = GetPath("dual.xml");
+    const std::string fast = GetPath("fast.wav");
     CSoundWriter(song, 44100, 1).Finish();
+    CSoundWriter(fast, 2147483647, 1).Finish();
     std::filesystem::create_symlink(song, link);
     RunHost({"--tail", "0.1", "--save", dual, PLUGIN_dual});
     const std::string mono = GetPath("mono.xml");
     RunHost({"--tail", "0.1", "--save", mono, PLUGIN_mono});
-    const std::string fast = GetPath("fast.wav");
-    CSoundWriter(fast, 2147483647, 1).Finish();
     setenv("SDL_VIDEODRIVER", "dummy", 1); // the machine may have a display
     const struct {
         std::vector<std::string> words;
