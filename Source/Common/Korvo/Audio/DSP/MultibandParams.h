@@ -16,9 +16,10 @@ namespace Korvo::Audio::DSP {
 struct CCrossoverSettings {
     float minFrequency = 20.0f; // Hz
     float maxFrequency = 22000.0f;
-    int slopesCount = Algorithm::HighestOrder; // or fewer
+    int slopesCount = Algorithm::HighestOrder;
     int defaultSlope = 4;
 };
+static_assert(CCrossoverSettings{}.slopesCount <= Algorithm::HighestOrder);
 
 struct CMultibandDeclaration : CCrossoverSettings {
     bool bypassSwitch = true;
