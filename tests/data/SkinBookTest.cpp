@@ -1,5 +1,5 @@
-// The book about making skins against the program: whatever an element reads or publishes stands in the book,
-// and nothing else does. Its examples use nothing else either.
+// The book about making skins against the program: whatever an element reads or publishes stands on the
+// book's pages, and nothing else does. Its examples use nothing else either.
 #include "Korvo/GUI/CResourcesManager.h"
 #include "tests/SkinEngine/Elements/SkinFixture.h"
 
@@ -62,11 +62,22 @@ std::string ReadFile(const std::filesystem::path& path) {
     return text.str();
 }
 
+// As HTML, without the examples.
+std::string ReadPages() {
+    const std::string command =
+        "python3 '" + (GetData().parent_path() / "scripts/make-skin-book.py").string() + "' --text";
+    const std::unique_ptr<FILE, int (*)(FILE*)> output(popen(command.c_str(), "r"), pclose);
+    std::string text;
+    for (int letter; (letter = fgetc(output.get())) != EOF;)
+        text += static_cast<char>(letter);
+    return text;
+}
+
 // The first column of the tables of a class.
 TNames ReadTables(const std::string& text, const std::string& kind) {
     TNames names;
-    const std::regex table("<table class=\"" + kind + "\">([^]*?)</table>"), row("<tr>\\s*<td>([^<]*)</td>"),
-        name("[^\\s,]+");
+    const std::regex table("<table class=\"" + kind + "\">([^]*?)</table>"),
+        row("<tr[^>]*>\\s*<td>([^<]*)</td>"), name("[a-z.][\\w.*]*");
     for (std::sregex_iterator found(text.begin(), text.end(), table), end; found != end; ++found) {
         const std::string rows = (*found)[1];
         for (std::sregex_iterator cell(rows.begin(), rows.end(), row); cell != end; ++cell) {
@@ -102,43 +113,48 @@ std::string Compare(const TNames& known, const TNames& told) {
 
 class SkinBook : public SkinTest {
 protected:
-    // What the chapters say of each element, with the groups of attributes that it names.
+    // What the pages say of each element, with the groups of attributes to which they send the reader.
     TElements ReadTheBook() {
-        std::string text;
-        for (const auto& file : std::filesystem::directory_iterator(GetData() / "book"))
-            if (std::isdigit(file.path().filename().string()[0])) text += ReadFile(file.path());
         struct SEntry : SElement {
             std::string also;
         };
         std::map<std::string, SEntry> elements, groups;
-        const std::regex entry("<(element|group) name=\"(\\w+)\"([^>]*)>([^]*?)</\\1>"),
-            also("also=\"([^\"]*)\"");
-        for (std::sregex_iterator found(text.begin(), text.end(), entry), end; found != end; ++found) {
+        const std::string text = ReadPages();
+        const std::regex section("<section class=\"(element|group)\" id=\"(\\w+)\">([^]*?)</section>"),
+            also("It also takes: (.*)</p>");
+        for (std::sregex_iterator found(text.begin(), text.end(), section), end; found != end; ++found) {
             SEntry& read = ((*found)[1] == "group" ? groups : elements)[(*found)[2]];
-            const std::string content = (*found)[4], options = (*found)[3];
+            const std::string content = (*found)[3];
             read.attributes = ReadTables(content, "attributes");
             read.published = ReadTables(content, "published");
             std::smatch list;
-            if (std::regex_search(options, list, also)) read.also = list[1];
+            if (std::regex_search(content, list, also)) read.also = list[1];
         }
 
-        // "range:x_" is the group "range" with "x_" before each name.
+        // "Positions of values with x_" is that group with "x_" before each name.
         const std::function<void(SElement&, const std::string&, const std::string&)> add =
-            [&](SElement& element, const std::string& names, const std::string& prefix) {
-                std::istringstream list(names);
-                for (std::string name; list >> name;) {
-                    const std::size_t colon = std::min(name.find(':'), name.size());
-                    const auto group = groups.find(name.substr(0, colon));
+            [&](SElement& element, const std::string& also, const std::string& outer) {
+                static const std::regex link("<a href=\"#(\\w+)\">([^]*?)(?=<a |$)"),
+                    code("<code>(\\w+)</code>");
+                for (std::sregex_iterator found(also.begin(), also.end(), link), end; found != end; ++found) {
+                    const auto group = groups.find((*found)[1]);
                     if (group == groups.end()) {
-                        ADD_FAILURE() << "The book has no group " << name;
+                        ADD_FAILURE() << "The book has no group " << (*found)[1];
                         continue;
                     }
-                    const std::string start = prefix + name.substr(std::min(colon + 1, name.size()));
-                    for (const std::string& attribute : group->second.attributes)
-                        element.attributes.insert(start + attribute);
-                    for (const std::string& property : group->second.published)
-                        element.published.insert("." + start + property.substr(1));
-                    add(element, group->second.also, start);
+                    const std::string told = (*found)[2];
+                    TNames prefixes;
+                    for (std::sregex_iterator prefix(told.begin(), told.end(), code); prefix != end; ++prefix)
+                        prefixes.insert((*prefix)[1]);
+                    if (prefixes.empty() || told.find("without") != std::string::npos) prefixes.insert("");
+                    for (const std::string& prefix : prefixes) {
+                        const std::string start = outer + prefix;
+                        for (const std::string& attribute : group->second.attributes)
+                            element.attributes.insert(start + attribute);
+                        for (const std::string& property : group->second.published)
+                            element.published.insert("." + start + property.substr(1));
+                        add(element, group->second.also, start);
+                    }
                 }
             };
         TElements result;
