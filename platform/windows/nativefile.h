@@ -29,13 +29,6 @@ __attribute__((visibility("default"))) std::vector<BYTE> Read(const char* window
 __attribute__((visibility("default"))) std::optional<std::string> ReadText(const char* windowsPath,
                                                                            std::size_t longest);
 
-// Moves a file over another one in one step: readers see the old content or the new one, never a part.
-// False when the other one is write-protected.
-__attribute__((visibility("default"))) bool Replace(const char* target, const char* source);
-// The same with native paths.
-__attribute__((visibility("default"))) bool ReplaceNative(const std::string& target,
-                                                          const std::string& source);
-
 // Keeps out whoever else takes the lock of a file in the same folder, in this process or another: for reading
 // a file, changing it and writing it back. It ends with its process, too.
 class __attribute__((visibility("default"))) Lock {
@@ -57,5 +50,3 @@ private:
 
 // True (0) when the file or folder exists; mode 0 is the only one in use.
 WINDOWS_API int _access(const char* windowsPath, int mode);
-
-WINDOWS_API BOOL DeleteFileA(LPCSTR windowsPath);

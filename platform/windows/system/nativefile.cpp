@@ -12,7 +12,6 @@
 #include <cerrno>
 #include <chrono>
 #include <cstdint>
-#include <cstdlib>
 #include <cstring>
 #include <memory>
 #include <thread>
@@ -157,22 +156,6 @@ std::optional<std::string> ReadText(const char* windowsPath, std::size_t longest
     return text;
 }
 
-bool Replace(const char* target, const char* source) {
-    return ReplaceNative(GetNativePath(target), GetNativePath(source));
-}
-
-// As if the file were written in place: a link stays a link, a protected file stays as it is, and others keep
-// their rights.
-bool ReplaceNative(const std::string& target, const std::string& source) {
-    const std::unique_ptr<char, void (*)(void*)> resolved(realpath(target.c_str(), nullptr), std::free);
-    const char* to = resolved ? resolved.get() : target.c_str();
-    struct stat status;
-    if (stat(to, &status) == 0 && (faccessat(AT_FDCWD, to, W_OK, AT_EACCESS) != 0 ||
-                                   chmod(source.c_str(), status.st_mode & 07777) != 0))
-        return false;
-    return std::rename(source.c_str(), to) == 0;
-}
-
 // The folder stays while its files are replaced.
 Lock::Lock(const char* windowsPath) {
     using Clock = std::chrono::steady_clock;
@@ -200,5 +183,3 @@ Lock::~Lock() {
 int _access(const char* windowsPath, int) {
     return access(NativeFile::GetNativePath(windowsPath).c_str(), F_OK);
 }
-
-BOOL DeleteFileA(LPCSTR windowsPath) { return unlink(NativeFile::GetNativePath(windowsPath).c_str()) == 0; }
