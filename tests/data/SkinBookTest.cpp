@@ -89,6 +89,28 @@ TNames ReadTables(const std::string& text, const std::string& kind) {
     return names;
 }
 
+// Groups of attributes, each with what stands before their names.
+using TGroups = std::vector<std::pair<std::string, std::string>>;
+
+// "It also takes: Place and size, Positions of values with x_, y_", each a link to its group.
+TGroups ReadGroups(const std::string& section) {
+    static const std::regex line("It also takes: (.*)</p>"), link("<a href=\"#(\\w+)\">([^]*?)(?=<a |$)"),
+        prefix("<code>(\\w+)</code>");
+    TGroups groups;
+    std::smatch also;
+    if (!std::regex_search(section, also, line)) return groups;
+    const std::string links = also[1];
+    for (std::sregex_iterator found(links.begin(), links.end(), link), end; found != end; ++found) {
+        const std::string told = (*found)[2];
+        std::sregex_iterator before(told.begin(), told.end(), prefix);
+        if (before == end || told.find("with and without") != std::string::npos)
+            groups.emplace_back((*found)[1], "");
+        for (; before != end; ++before)
+            groups.emplace_back((*found)[1], (*before)[1]);
+    }
+    return groups;
+}
+
 // "image*" is whatever begins so.
 bool Covers(const std::string& pattern, const std::string& name) {
     const std::size_t star = pattern.find('*');
@@ -113,48 +135,36 @@ std::string Compare(const TNames& known, const TNames& told) {
 
 class SkinBook : public SkinTest {
 protected:
-    // What the pages say of each element, with the groups of attributes to which they send the reader.
+    // What the pages say of each element, with the groups of attributes to which they lead.
     TElements ReadTheBook() {
         struct SEntry : SElement {
-            std::string also;
+            TGroups also;
         };
         std::map<std::string, SEntry> elements, groups;
         const std::string text = ReadPages();
-        const std::regex section("<section class=\"(element|group)\" id=\"(\\w+)\">([^]*?)</section>"),
-            also("It also takes: (.*)</p>");
+        const std::regex section("<section class=\"(element|group)\" id=\"(\\w+)\">([^]*?)</section>");
         for (std::sregex_iterator found(text.begin(), text.end(), section), end; found != end; ++found) {
             SEntry& read = ((*found)[1] == "group" ? groups : elements)[(*found)[2]];
             const std::string content = (*found)[3];
             read.attributes = ReadTables(content, "attributes");
             read.published = ReadTables(content, "published");
-            std::smatch list;
-            if (std::regex_search(content, list, also)) read.also = list[1];
+            read.also = ReadGroups(content);
         }
 
-        // "Positions of values with x_" is that group with "x_" before each name.
-        const std::function<void(SElement&, const std::string&, const std::string&)> add =
-            [&](SElement& element, const std::string& also, const std::string& outer) {
-                static const std::regex link("<a href=\"#(\\w+)\">([^]*?)(?=<a |$)"),
-                    code("<code>(\\w+)</code>");
-                for (std::sregex_iterator found(also.begin(), also.end(), link), end; found != end; ++found) {
-                    const auto group = groups.find((*found)[1]);
+        const std::function<void(SElement&, const TGroups&, const std::string&)> add =
+            [&](SElement& element, const TGroups& also, const std::string& outer) {
+                for (const auto& [name, prefix] : also) {
+                    const auto group = groups.find(name);
                     if (group == groups.end()) {
-                        ADD_FAILURE() << "The book has no group " << (*found)[1];
+                        ADD_FAILURE() << "The book has no group " << name;
                         continue;
                     }
-                    const std::string told = (*found)[2];
-                    TNames prefixes;
-                    for (std::sregex_iterator prefix(told.begin(), told.end(), code); prefix != end; ++prefix)
-                        prefixes.insert((*prefix)[1]);
-                    if (prefixes.empty() || told.find("without") != std::string::npos) prefixes.insert("");
-                    for (const std::string& prefix : prefixes) {
-                        const std::string start = outer + prefix;
-                        for (const std::string& attribute : group->second.attributes)
-                            element.attributes.insert(start + attribute);
-                        for (const std::string& property : group->second.published)
-                            element.published.insert("." + start + property.substr(1));
-                        add(element, group->second.also, start);
-                    }
+                    const std::string start = outer + prefix;
+                    for (const std::string& attribute : group->second.attributes)
+                        element.attributes.insert(start + attribute);
+                    for (const std::string& property : group->second.published)
+                        element.published.insert("." + start + property.substr(1));
+                    add(element, group->second.also, start);
                 }
             };
         TElements result;
