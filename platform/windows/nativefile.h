@@ -16,13 +16,21 @@ namespace NativeFile {
 // nothing, as windows-1252. For a file that doesn't exist yet: where it will be made.
 __attribute__((visibility("default"))) std::string GetNativePath(const char* windowsPath);
 
+// The path as messages show it, in the code page: "/music/skins/a.xml". It names the file to people only.
+__attribute__((visibility("default"))) std::string GetShownPath(const char* windowsPath);
+
 // The Windows form of an absolute native path: "/a/b" gives "Z:\a\b".
 __attribute__((visibility("default"))) std::string GetWindowsPath(const std::string& nativePath);
+
+// Whether the file is hidden, or lies in a hidden folder such as ".config". What one of the given folders
+// holds openly isn't, wherever that folder is. Links are followed first.
+__attribute__((visibility("default"))) bool IsHidden(const char* windowsPath,
+                                                     const std::vector<std::string>& folders);
 
 // fopen of a Windows path. Null for what is there and no file.
 __attribute__((visibility("default"))) std::FILE* Open(const char* windowsPath, const char* mode);
 
-// The whole file; nothing when it can't be read.
+// The whole file; nothing when it can't be read or is larger than any picture.
 __attribute__((visibility("default"))) std::vector<BYTE> Read(const char* windowsPath);
 
 // The whole file, too; nothing when it can't be read or is longer than that.

@@ -219,7 +219,7 @@ void CAudioPluginSkinGUI::OpenDocument(const std::string& pathOrAddress) const {
         ShellExecuteA(nullptr, "open", pathOrAddress.c_str(), nullptr, nullptr, SW_SHOWNORMAL);
     if (reinterpret_cast<INT_PTR>(result) > LastError) return;
     const bool isFile = pathOrAddress.find(":\\") != std::string::npos;
-    const std::string shown = isFile ? NativeFile::GetNativePath(pathOrAddress.c_str()) : pathOrAddress;
+    const std::string shown = isFile ? NativeFile::GetShownPath(pathOrAddress.c_str()) : pathOrAddress;
     ShowMessage(("Could not open " + shown + "\nThe system may have no program for it.").c_str());
 }
 
