@@ -81,7 +81,7 @@ function(tessel_test folder)
       endif()
       add_executable(${program} ${${kind}})
       target_compile_options(${program} PRIVATE -Og) # they run for a moment, and compile a quarter faster
-      target_link_libraries(${program} PRIVATE ${ARG_LIBRARIES} $<TARGET_OBJECTS:tests_main> GTest::gtest)
+      target_link_libraries(${program} PRIVATE ${ARG_LIBRARIES} GTest::gtest GTest::gtest_main)
       target_precompile_headers(${program} REUSE_FROM tests_precompiled)
       # Paths only where they are used: in every command they would keep compiler caches from sharing results.
       foreach(source IN LISTS ${kind})
@@ -117,7 +117,7 @@ function(tessel_run program name)
     string(APPEND name "_tsan")
     set(cost 2000)
   endif()
-  add_test(NAME ${name} COMMAND ${program} --gtest_brief=1)
+  add_test(NAME ${name} COMMAND ${program})
   # Left on, the leak check takes one in 256 blocks of libraries' thread-local data for something else, and crashes.
   set_tests_properties(${name} PROPERTIES ENVIRONMENT "ASAN_OPTIONS=intercept_tls_get_addr=0;${ARGN}")
   if(ARGN)
