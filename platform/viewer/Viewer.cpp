@@ -353,6 +353,7 @@ Viewer::Viewer(const std::string& title, const std::atomic<bool>* isInterrupted)
         SDL_TLSCleanup(); // SDL didn't start this thread, so it doesn't see its end
         state->isDone.set_value();
     });
+    // Who interrupts the program meanwhile needn't wait for a display that doesn't answer.
     while (IsOpen() && isShown.wait_for(std::chrono::milliseconds(LOOK_TIME)) != std::future_status::ready) {
     }
 }
