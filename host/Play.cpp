@@ -238,6 +238,8 @@ void Play(const SPlayOptions& options, std::ostream& out, const std::atomic<bool
         std::cerr << "tessel-host: --set begins new mixes: to change this one, add --load \"" << options.save
                   << "\"" << std::endl;
     actions.DoUntil(0);
+    // What a new mix begins with is nobody's yet: two windows may have been opened by one command.
+    const std::string untouched = viewer && start.empty() ? first.SaveState() : start;
 
     std::unique_ptr<CSoundWriter> writer;
     if (!options.output.empty())
@@ -258,7 +260,7 @@ void Play(const SPlayOptions& options, std::ostream& out, const std::atomic<bool
     if (!options.save.empty()) {
         const std::string saved = first.SaveState();
         if (saved.empty()) throw CHostFailure("The plug-in can't give its state");
-        WriteState(options.save, saved, viewer || options.load.empty() ? &start : nullptr);
+        WriteState(options.save, saved, viewer || options.load.empty() ? &untouched : nullptr);
     }
     if (failure) std::rethrow_exception(failure);
     if (writer) writer->Finish();

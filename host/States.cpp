@@ -86,6 +86,7 @@ void WriteState(const std::string& path, const std::string& state, const std::st
     const NativeFile::Lock lock(NativeFile::GetWindowsPath(file).c_str()); // sessions may end together
     const std::string present = start && std::filesystem::is_regular_file(path, error) ? ReadAll(path) : "";
     const bool isAnothers = !present.empty() && present != *start && present != state;
+    if (isAnothers && state == *start) return; // only that one has mixed
     std::string reason = path + " has another session's mix by now";
     if (!isAnothers) {
         try {
