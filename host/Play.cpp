@@ -40,8 +40,7 @@ void CheckFilesStay(const SPlayOptions& options) {
         if (IsSameFile(written, options.input))
             throw CHostFailure(written + " is the song itself, and would be overwritten");
     for (const std::string& written : {options.output, options.picture})
-        if (IsSameFile(written, options.load))
-            throw CHostFailure(written + " is the state itself, and would be overwritten");
+        if (HoldsState(written)) throw CHostFailure(written + " holds a mix, and would be overwritten");
     if (IsSameFile(options.output, options.save) || IsSameFile(options.output, options.picture) ||
         IsSameFile(options.save, options.picture))
         throw CHostFailure("Each result needs a file of its own");

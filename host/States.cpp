@@ -80,6 +80,11 @@ std::string ReadState(const std::string& path) {
     return text;
 }
 
+bool HoldsState(const std::string& path) {
+    std::error_code error;
+    return std::filesystem::is_regular_file(path, error) && IsWholeState(ReadAll(path));
+}
+
 void WriteState(const std::string& path, const std::string& state, const std::string* start) {
     std::error_code error;
     const std::filesystem::path file = std::filesystem::absolute(path, error);

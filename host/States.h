@@ -6,6 +6,8 @@
 // Throws CHostFailure for what is no whole state: the plug-in would take its defaults for the rest.
 std::string ReadState(const std::string& path);
 
+bool HoldsState(const std::string& path);
+
 // Where it can't be written any more, on a full disk for example, it is saved elsewhere, and the CHostFailure
 // says where. So it is when another session has saved there since this one began with `start`: both mixes
 // stay. A session that has mixed nothing since leaves the other one's.
