@@ -205,11 +205,19 @@ void ViewerInput::PassOn(const SDL_Event& event, POINT corner, double zoom) {
         }
         break;
     }
-    case SDL_KEYUP:
-        if (const int key = GetVirtualKey(event.key.keysym)) {
+    case SDL_KEYUP: {
+        // Num Lock or Shift may have changed since a key of the number pad was pressed.
+        SDL_Keysym other = event.key.keysym;
+        other.mod ^= KMOD_NUM;
+        const int key = GetVirtualKey(event.key.keysym), otherKey = GetVirtualKey(other);
+        if (key) {
             Desktop::ReleaseKey(key);
         }
+        if (otherKey != key) {
+            Desktop::ReleaseKey(otherKey);
+        }
         break;
+    }
     case SDL_TEXTINPUT:
         Desktop::Type(GetText(event).c_str());
         break;

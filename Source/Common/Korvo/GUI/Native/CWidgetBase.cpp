@@ -1,5 +1,6 @@
 #include "Korvo/GUI/Native/CWidgetBase.h"
 
+#include "Korvo/GUI/Native/KeyboardUse.h"
 #include "Korvo/GUI/Native/MouseWheel.h"
 #include "Korvo/GUI/Native/Win32Events.h"
 #include "Korvo/GUI/Native/WindowFunctions.h"
@@ -180,7 +181,7 @@ void CWidgetBase::TrackMouse(HWND window, DWORD events) {
     TRACKMOUSEEVENT request = {sizeof(TRACKMOUSEEVENT), events, window, HOVER_DEFAULT};
     TrackMouseEvent(&request);
     const bool isActive = !IsChildWindow(window) || GetTopLevelHandle() == GetActiveWindow();
-    if (autoFocus_ && isActive) SetFocus(true);
+    if (autoFocus_ && isActive && !IsKeyboardInUse()) SetFocus(true);
 }
 
 void CWidgetBase::Show(bool shown) {

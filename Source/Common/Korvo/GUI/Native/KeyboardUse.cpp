@@ -1,0 +1,28 @@
+#include "Korvo/GUI/Native/KeyboardUse.h"
+
+#include <windows.h>
+
+namespace Korvo::GUI {
+
+namespace {
+
+// One that repeats what it does: not Shift and the like, nor Return and Escape.
+bool IsKeyHeld() {
+    for (int key = VK_SPACE; key <= 0xFE; ++key) {
+        const bool isModifier = key >= VK_LSHIFT && key <= VK_RMENU;
+        if (!isModifier && GetKeyState(key) < 0) return true;
+    }
+    return false;
+}
+
+// The host's own texts answer, too.
+bool IsTyping() {
+    const HWND focus = GetFocus();
+    return focus && SendMessageA(focus, WM_GETDLGCODE, 0, 0) & DLGC_HASSETSEL;
+}
+
+} // namespace
+
+bool IsKeyboardInUse() { return IsKeyHeld() || IsTyping(); }
+
+} // namespace Korvo::GUI
