@@ -6,7 +6,7 @@ namespace Korvo::GUI {
 
 namespace {
 
-// One that repeats what it does: not Shift and the like, nor Return and Escape.
+// One that repeats what it does. Shift and its like do nothing alone, and Return and Escape end something.
 bool IsKeyHeld() {
     for (int key = VK_SPACE; key <= 0xFE; ++key) {
         const bool isModifier = key >= VK_LSHIFT && key <= VK_RMENU;
@@ -23,6 +23,6 @@ bool IsTyping() {
 
 } // namespace
 
-bool IsKeyboardInUse() { return IsKeyHeld() || IsTyping(); }
+bool IsKeyboardInUse() { return IsTyping() || IsKeyHeld(); }
 
 } // namespace Korvo::GUI

@@ -1,5 +1,5 @@
-// Widgets with auto focus take the keyboard as soon as the mouse is at them, but not from somebody who is using
-// it. On the user-interface thread.
+// Widgets with auto focus take the keyboard as soon as the mouse is at them, but not from somebody who is
+// using it. On the user-interface thread.
 #pragma once
 
 namespace Korvo::GUI {

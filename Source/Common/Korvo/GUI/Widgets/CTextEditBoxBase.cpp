@@ -136,11 +136,12 @@ void CTextEditBoxBase::HandleMessage(INativeEvent& event) {
         WriteText();
         if (!watch.IsAlive()) return;
         isEditing_ = false;
-        if (event.GetWParam()) isTyping_.reset(); // else another program has it, and gives it back
+        if (event.GetWParam()) isTyping_.reset(); // else the person has left the program, and will go on
         text_.EndCapture();
         break;
     case WM_GETDLGCODE:
         CWidget::HandleMessage(event);
+        // Widgets ask before they take the keyboard.
         if (isEditing_ && !KeepsKeyboard()) event.SetResult(event.GetResult() & ~DLGC_HASSETSEL);
         return;
     case WM_LBUTTONDOWN:

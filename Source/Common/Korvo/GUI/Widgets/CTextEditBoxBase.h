@@ -53,14 +53,15 @@ private:
     void HandleReturn();
     LRESULT HandleColorRequest(const INativeEvent& event);
     void ShowValue(); // in place of what somebody is typing
-    // Whether the mouse, on its way over other widgets, leaves the keyboard here.
+    // From widgets that take it when the mouse comes to them.
     bool KeepsKeyboard() const { return isTyping_.value_or(!GetAutoFocus()); }
     void SetColor(Graphics::CColor& stored, const Graphics::CColor& color);
 
     DataModel::TICaptureValue<const char*>& text_;
     Core::CEventProvider returned_;
     bool isEditing_ = false; // has the focus, and with it a gesture of the text
-    // Until Return or Escape. Unknown before the first press or key: what came with the mouse goes with it.
+    // From the first press or key until Return or Escape. Nothing before: a focus that came with the mouse
+    // goes with it.
     std::optional<bool> isTyping_;
     bool isSynchronising_ = false;
     bool changesOnType_ = true;
