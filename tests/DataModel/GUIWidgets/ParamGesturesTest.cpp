@@ -470,12 +470,16 @@ TEST_F(ParamGesturesTest, KeysStayWhereTheyAreUsed) {
     hold();
     EXPECT_EQ(first.GetValue(), 13);
     EXPECT_EQ(second.GetValue(), 2);
-    Click(InSecond);
+    Desktop::ReleaseKey(VK_UP);
+    Settle();
     hold();
-    EXPECT_EQ(second.GetValue(), 2) << "with a key that was pressed for the first one";
+    EXPECT_EQ(second.GetValue(), 4);
+    Click(InFirst);
+    hold();
+    EXPECT_EQ(first.GetValue(), 13) << "with a key that was pressed for the second one";
     Desktop::ReleaseKey(VK_UP);
     PressKey(VK_UP);
-    EXPECT_EQ(second.GetValue(), 4);
+    EXPECT_EQ(first.GetValue(), 15);
 }
 
 // One touch for each thing a hand does, also with a dialog beside.

@@ -26,7 +26,7 @@ void CLightWidget::CLightMouseTarget::SetMouseOver(bool over) {
 // In a window that isn't active, it would be taken from whoever works in another one.
 void CLightWidget::CLightMouseTarget::TakeKeyboard() {
     const HWND window = widget_.GetTopLevelHandle();
-    if (autoFocus_ && !widget_.HasFocus() && window && window == GetActiveWindow() && !IsKeyboardInUse())
+    if (autoFocus_ && !widget_.HasFocus() && window && window == GetActiveWindow() && MayTakeKeyboard())
         widget_.SetFocus(true);
 }
 

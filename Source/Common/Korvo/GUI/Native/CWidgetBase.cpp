@@ -166,6 +166,9 @@ void CWidgetBase::AfterMessage(INativeEvent& event, const CMessageRecord& record
     case WM_KILLFOCUS:
         focusChanged_.Notify();
         break;
+    case WM_KEYUP:
+        OfferKeyboard();
+        break;
     case WM_MOUSEHOVER:
         hovered_.Notify(CWin32MouseEvent(event).GetPosition());
         break;
@@ -181,7 +184,7 @@ void CWidgetBase::TrackMouse(HWND window, DWORD events) {
     TRACKMOUSEEVENT request = {sizeof(TRACKMOUSEEVENT), events, window, HOVER_DEFAULT};
     TrackMouseEvent(&request);
     const bool isActive = !IsChildWindow(window) || GetTopLevelHandle() == GetActiveWindow();
-    if (autoFocus_ && isActive && !IsKeyboardInUse()) SetFocus(true);
+    if (autoFocus_ && isActive && MayTakeKeyboard()) SetFocus(true);
 }
 
 void CWidgetBase::Show(bool shown) {

@@ -6,6 +6,8 @@ namespace Korvo::GUI {
 
 namespace {
 
+bool isWanted = false; // when the key that is held comes up
+
 // One that repeats what it does. Shift and its like do nothing alone, and Return and Escape end something.
 bool IsKeyHeld() {
     for (int key = VK_SPACE; key <= 0xFE; ++key) {
@@ -23,6 +25,21 @@ bool IsTyping() {
 
 } // namespace
 
-bool IsKeyboardInUse() { return IsTyping() || IsKeyHeld(); }
+bool MayTakeKeyboard() {
+    if (IsTyping()) return false;
+    isWanted = IsKeyHeld();
+    return !isWanted;
+}
+
+void OfferKeyboard() {
+    if (!isWanted || IsKeyHeld() || GetCapture()) return;
+    isWanted = false;
+    POINT place = {};
+    GetCursorPos(&place);
+    const HWND window = WindowFromPoint(place);
+    if (!window) return;
+    ScreenToClient(window, &place);
+    PostMessageA(window, WM_MOUSEMOVE, 0, MAKELPARAM(place.x, place.y));
+}
 
 } // namespace Korvo::GUI

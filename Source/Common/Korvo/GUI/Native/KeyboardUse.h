@@ -4,7 +4,11 @@
 
 namespace Korvo::GUI {
 
-// Somebody types a text or holds a key: now only a click moves the keyboard.
-bool IsKeyboardInUse();
+// Asked by such a widget with each move of the mouse. False while somebody types a text or holds a key: then
+// only a click moves the keyboard.
+bool MayTakeKeyboard();
+
+// A key came up. Whoever was refused because of it may ask again, although the mouse rests.
+void OfferKeyboard();
 
 } // namespace Korvo::GUI
