@@ -132,9 +132,7 @@ bool Windowing::Activate(HWND handle, int how) {
         if (desktop->active != handle) {
             return false;
         }
-        // Whatever the pointer rests on may want the keys now, and hears of it as of a move.
-        desktop->pointed = nullptr;
-        RefreshPointer(*desktop);
+        RepeatMove(*desktop); // the window there may want the keys now
         if (IsFocusInside(*desktop, handle)) {
             return true;
         }

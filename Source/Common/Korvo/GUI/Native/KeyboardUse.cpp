@@ -32,14 +32,11 @@ bool MayTakeKeyboard() {
 }
 
 void OfferKeyboard() {
-    if (!isWanted || IsKeyHeld() || GetCapture()) return;
+    if (!isWanted || IsKeyHeld()) return;
     isWanted = false;
     POINT place = {};
     GetCursorPos(&place);
-    const HWND window = WindowFromPoint(place);
-    if (!window) return;
-    ScreenToClient(window, &place);
-    PostMessageA(window, WM_MOUSEMOVE, 0, MAKELPARAM(place.x, place.y));
+    SetCursorPos(place.x, place.y); // is a move for the window there
 }
 
 } // namespace Korvo::GUI

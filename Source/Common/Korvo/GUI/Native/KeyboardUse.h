@@ -8,7 +8,7 @@ namespace Korvo::GUI {
 // only a click moves the keyboard.
 bool MayTakeKeyboard();
 
-// A key came up. Whoever was refused because of it may ask again, although the mouse rests.
+// A key came up. Whoever was refused because of it asks again, although the mouse rests.
 void OfferKeyboard();
 
 } // namespace Korvo::GUI
