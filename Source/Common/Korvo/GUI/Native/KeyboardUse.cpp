@@ -6,7 +6,7 @@ namespace Korvo::GUI {
 
 namespace {
 
-bool isWanted = false; // when the key that is held comes up
+bool isWanted = false; // by a widget that was refused for a held key
 
 // One that repeats what it does. Shift and its like do nothing alone, and Return and Escape end something.
 bool IsKeyHeld() {

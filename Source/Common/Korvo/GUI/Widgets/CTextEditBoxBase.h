@@ -53,7 +53,7 @@ private:
     void HandleReturn();
     LRESULT HandleColorRequest(const INativeEvent& event);
     void ShowValue(); // in place of what somebody is typing
-    // From widgets that take it when the mouse comes to them.
+    // When the mouse comes to widgets that would take it.
     bool KeepsKeyboard() const { return isTyping_.value_or(!GetAutoFocus()); }
     void SetColor(Graphics::CColor& stored, const Graphics::CColor& color);
 
