@@ -1,6 +1,6 @@
 // Files with somebody's mix, and files that only look like one.
 #include "host/States.h"
-#include "host/CNewFile.h"
+#include "host/CResultFile.h"
 #include "tests/host/TestPlugIns.h"
 
 #include <gtest/gtest.h>
@@ -95,6 +95,6 @@ TEST(StatesTest, TheSamePeopleMayReadAndWriteTheNewFile) {
             ASSERT_EQ(chown(owned.c_str(), Nobody, -1), 0);
         ASSERT_EQ(seteuid(Nobody), 0);
     }
-    EXPECT_THROW(CNewFile{path}, CHostFailure);
+    EXPECT_THROW(CResultFile{path}, CHostFailure);
     EXPECT_EQ(seteuid(user), 0);
 }

@@ -63,7 +63,7 @@ struct TCrossoverBank {
         unsigned run = 0;
     };
 
-    TCrossoverBank(int maxOrder, int maxBands);
+    explicit TCrossoverBank(int maxBands); // for all orders
 
     void SetBandsInUse(int bands);
     void ClearState();
