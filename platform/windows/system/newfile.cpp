@@ -18,13 +18,19 @@ std::string FollowLinks(const std::string& path) {
     return error ? path : target;
 }
 
-// Why it can't be replaced; 0 when it can, or isn't there. The folder alone would let a protected one go.
+// Why it can't be replaced; 0 when it can, or isn't there. The folder alone would let a protected one go. The
+// system itself has to follow the links: it refuses those that strangers have put into /tmp.
 int FindObstacle(const std::string& target) {
-    struct stat status;
-    if (stat(target.c_str(), &status) != 0) return 0;
+    struct stat status, folder;
+    if (stat(target.c_str(), &status) != 0) return errno == ENOENT ? 0 : errno;
     if (S_ISDIR(status.st_mode)) return EISDIR;
     if (!S_ISREG(status.st_mode)) return EINVAL;
-    return faccessat(AT_FDCWD, target.c_str(), W_OK, AT_EACCESS) == 0 ? 0 : errno;
+    if (faccessat(AT_FDCWD, target.c_str(), W_OK, AT_EACCESS) != 0) return errno;
+    const std::string parent = std::filesystem::path(FollowLinks(target)).parent_path();
+    const uid_t user = geteuid();
+    const bool isOthers = stat(parent.c_str(), &folder) == 0 && (folder.st_mode & S_ISVTX) != 0 &&
+                          user != 0 && user != folder.st_uid && user != status.st_uid;
+    return isOthers ? EPERM : 0; // there, others may write into a file, but not replace it
 }
 
 // Tells other programs that the file is being written, and ends with this one. It lies behind all content:
@@ -86,7 +92,7 @@ void TakeRights(int file, const std::string& target) {
 
 } // namespace
 
-NewFile::NewFile(const std::string& target) : target_(FollowLinks(target)), error_(FindObstacle(target_)) {
+NewFile::NewFile(const std::string& target) : target_(FollowLinks(target)), error_(FindObstacle(target)) {
     // Until it has the rights of the old one, it is nobody else's.
     const mode_t mode = access(target_.c_str(), F_OK) == 0 ? 0600 : 0666;
     for (int i = 0; !error_; ++i) {
