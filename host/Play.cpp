@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdlib>
 #include <filesystem>
 #include <future>
 #include <iostream>
@@ -16,6 +17,11 @@ namespace {
 constexpr char TooShort[] = "The sound ends before all is done: --tail makes it longer";
 
 bool IsSet(const std::atomic<bool>* isInterrupted) { return isInterrupted && *isInterrupted; }
+
+bool IsOnWayland() {
+    const char* display = std::getenv("WAYLAND_DISPLAY");
+    return display && *display;
+}
 
 // Links and other spellings of the path lead there too. Devices take whatever comes.
 bool IsSameFile(const std::string& path, const std::string& other) {
@@ -209,7 +215,11 @@ void Play(const SPlayOptions& options, std::ostream& out, const std::atomic<bool
     if (options.showsEditor) {
         viewer = std::make_unique<Viewer>(std::filesystem::path(options.library).stem(), isInterrupted);
         if (!viewer->IsOpen() && IsSet(isInterrupted)) throw CHostFailure("Interrupted");
-        if (!viewer->IsOpen()) throw CNoDisplay("There is no display for the editor");
+        if (!viewer->IsOpen())
+            throw CNoDisplay(
+                IsOnWayland()
+                    ? "There is no X display for the editor: on Wayland, Debian's xwayland offers it"
+                    : "There is no display for the editor");
         if (options.save.empty())
             std::cerr << "tessel-host: Your mix isn't saved: --save FILE keeps it" << std::endl;
         else if (goesOn)

@@ -355,7 +355,7 @@ TEST(PlayTest, FailsInOneClearLineAndLeavesFilesAlone) {
     RunHost({"--tail", "0.1", "--save", dual, PLUGIN_dual});
     const std::string mono = GetPath("mono.xml");
     RunHost({"--tail", "0.1", "--save", mono, PLUGIN_mono});
-    setenv("SDL_VIDEODRIVER", "dummy", 1); // the machine may have a display
+    unsetenv("DISPLAY"); // the machine may have one
     const struct {
         std::vector<std::string> words;
         const char* message;
