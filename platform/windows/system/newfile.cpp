@@ -95,17 +95,16 @@ void TakeRights(int file, const std::string& target) {
 NewFile::NewFile(const std::string& target) : target_(FollowLinks(target)), error_(FindObstacle(target)) {
     // Until it has the rights of the old one, it is nobody else's.
     const mode_t mode = access(target_.c_str(), F_OK) == 0 ? 0600 : 0666;
-    for (int i = 0; !error_; ++i) {
-        const std::string path = target_ + ".unfinished" + std::to_string(i);
-        const bool wasLeftBehind = RemoveLeftBehind(path);
-        if (file_ != -1 && !wasLeftBehind) return;
-        if (file_ != -1) continue;
-        file_ = Create(path, mode);
-        if (file_ != -1)
-            path_ = path;
-        else if (errno != EEXIST)
-            error_ = errno;
+    const auto getPath = [this](int i) { return target_ + ".unfinished" + std::to_string(i); };
+    int next = 0;
+    while (!error_ && file_ == -1) {
+        path_ = getPath(next++);
+        RemoveLeftBehind(path_);
+        file_ = Create(path_, mode);
+        if (file_ == -1 && errno != EEXIST) error_ = errno; // else another one is writing there
     }
+    while (file_ != -1 && RemoveLeftBehind(getPath(next)))
+        ++next;
 }
 
 NewFile::~NewFile() {
@@ -115,7 +114,9 @@ NewFile::~NewFile() {
 }
 
 bool NewFile::Finish() {
-    if (file_ == -1 || FindObstacle(target_) != 0) return false;
+    if (file_ == -1) return false;
+    errno = FindObstacle(target_);
+    if (errno != 0) return false;
     TakeRights(file_, target_);
     if (rename(path_.c_str(), target_.c_str()) != 0) return false;
     close(file_);
