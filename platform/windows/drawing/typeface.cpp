@@ -4,6 +4,7 @@
 #include "fontfiles.h"
 #include "freetype.h"
 #include "gdiobjects.h"
+#include "memorylimit.h"
 
 #include <cmath>
 #include <cstring>
@@ -15,6 +16,8 @@ namespace {
 constexpr int DEFAULT_HEIGHT = 16; // of a line, when the description leaves it open
 constexpr int LARGEST = 2000;      // pixels; larger ones are drawn as large as this
 constexpr size_t KEPT = 64;
+
+MemoryLimit glyphLimit(256 << 20, 64 * 64); // texts of usual sizes can always be read
 
 int RoundUp(double value) { return static_cast<int>(std::ceil(value)); }
 int Round(double value) { return static_cast<int>(std::lround(value)); }
@@ -224,6 +227,13 @@ Coverage Typeface::Render(char32_t character, int quartersRight, int quartersUp)
     const FT_Matrix rotation = {cosine, -sine, sine, cosine};
     FT_Outline_Transform(&slot->outline, &rotation);
     FT_Outline_Translate(&slot->outline, quartersRight * 16, quartersUp * 16);
+    FT_BBox box;
+    FT_Outline_Get_CBox(&slot->outline, &box);
+    const int64_t width = (box.xMax - box.xMin) / 64 + 1, height = (box.yMax - box.yMin) / 64 + 1;
+    glyph.share = glyphLimit.Take(width * height);
+    if (!glyph.share) {
+        return glyph;
+    }
     if (FT_Render_Glyph(slot, isSmooth_ ? FT_RENDER_MODE_NORMAL : FT_RENDER_MODE_MONO)) {
         return glyph;
     }
@@ -232,6 +242,7 @@ Coverage Typeface::Render(char32_t character, int quartersRight, int quartersUp)
     glyph.top = slot->bitmap_top;
     glyph.width = static_cast<int>(bitmap.width);
     glyph.height = static_cast<int>(bitmap.rows);
+    glyph.values.reserve(size_t(bitmap.width) * bitmap.rows);
     for (int y = 0; y < glyph.height; ++y) {
         const BYTE* row = bitmap.buffer + y * bitmap.pitch;
         for (int x = 0; x < glyph.width; ++x) {

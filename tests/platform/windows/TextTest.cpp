@@ -232,6 +232,22 @@ TEST(Text, IsAlignedAndClippedInItsRectangle) {
     }
 }
 
+// A skin with the alphabet in some hundred sizes would fill the memory. Small texts can still be read then.
+TEST(Text, LargeOnesTogetherHaveAnEnd) {
+    const auto isDrawn = [](int size, int x, int y) {
+        TestBitmap bitmap(20, 20);
+        const SelectedFont font(bitmap.dc, "Arial", -size);
+        Write(bitmap.dc, x, y, "MWOQ@");
+        return FindInk(bitmap).right > 0;
+    };
+    EXPECT_TRUE(isDrawn(1900, -200, -1000)); // inside the M
+    for (int size = 1901; size < 1960; ++size) {
+        isDrawn(size, -200, -1000);
+    }
+    EXPECT_FALSE(isDrawn(1960, -200, -1000));
+    EXPECT_TRUE(isDrawn(20, 0, 0));
+}
+
 TEST(Text, FindsTheFacesOfAddedFiles) {
     const char* file = "Z:\\usr\\share\\fonts\\truetype\\dejavu\\DejaVuSansMono-Bold.ttf";
     const TestBitmap bitmap(1, 1);
