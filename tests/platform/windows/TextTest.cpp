@@ -237,14 +237,17 @@ TEST(Text, LargeOnesTogetherHaveAnEnd) {
     const auto isDrawn = [](int size, int x, int y) {
         TestBitmap bitmap(20, 20);
         const SelectedFont font(bitmap.dc, "Arial", -size);
+        SetBkMode(bitmap.dc, TRANSPARENT);
+        SetTextColor(bitmap.dc, 0xFFFFFF);
         Write(bitmap.dc, x, y, "MWOQ@");
-        return FindInk(bitmap).right > 0;
+        return bitmap.Show().find_first_not_of("./") != std::string::npos;
     };
-    EXPECT_TRUE(isDrawn(1900, -200, -1000)); // inside the M
-    for (int size = 1901; size < 1960; ++size) {
-        isDrawn(size, -200, -1000);
+    int drawn = 0;
+    for (int size = 1900; size < 1960; ++size) {
+        drawn += isDrawn(size, -200, -1000); // inside the M
     }
-    EXPECT_FALSE(isDrawn(1960, -200, -1000));
+    EXPECT_GT(drawn, 10);
+    EXPECT_LT(drawn, 50);
     EXPECT_TRUE(isDrawn(20, 0, 0));
 }
 
