@@ -6,7 +6,10 @@
 #include "gdiobjects.h"
 #include "memorylimit.h"
 
+#include <malloc.h>
+
 #include <cmath>
+#include <cstdlib>
 #include <cstring>
 
 namespace Gdi {
@@ -40,15 +43,44 @@ Cache& GetCache() {
 
 bool IsBold(const LOGFONTA& description) { return description.lfWeight > 550; }
 
+// The memory of all fonts has an end: a small file can claim megabytes for each size that it is used in. What
+// doesn't fit becomes empty boxes.
+class FontMemory {
+public:
+    FT_Memory Get() { return &functions_; }
+
+private:
+    static constexpr size_t LIMIT = 512 << 20;
+
+    static void* Allocate(FT_Memory memory, long size) { return Resize(memory, 0, size, nullptr); }
+    static void Free(FT_Memory memory, void* block) {
+        static_cast<FontMemory*>(memory->user)->taken_ -= malloc_usable_size(block);
+        std::free(block);
+    }
+    static void* Resize(FT_Memory memory, long, long size, void* block) {
+        size_t& taken = static_cast<FontMemory*>(memory->user)->taken_;
+        const size_t others = taken - malloc_usable_size(block);
+        void* const resized = others + static_cast<size_t>(size) > LIMIT
+                                  ? nullptr
+                                  : std::realloc(block, static_cast<size_t>(size));
+        if (resized) {
+            taken = others + malloc_usable_size(resized);
+        }
+        return resized;
+    }
+
+    FT_MemoryRec_ functions_ = {this, Allocate, Free, Resize};
+    size_t taken_ = 0; // guarded by the lock of FreeType
+};
+
 } // namespace
 
 FreeType& GetFreeType() {
     static FreeType& freeType = []() -> FreeType& {
         FreeType& made = *new FreeType;
-        FT_Init_FreeType(&made.library);
-        // Not what the environment may ask for: widths depend on it.
-        const FT_UInt interpreter = TT_INTERPRETER_VERSION_40;
-        FT_Property_Set(made.library, "truetype", "interpreter-version", &interpreter);
+        // Without the properties that the environment may ask for: widths depend on them.
+        FT_New_Library((new FontMemory)->Get(), &made.library);
+        FT_Add_Default_Modules(made.library);
         return made;
     }();
     return freeType;

@@ -2,9 +2,11 @@
 #include "TestBitmap.h"
 
 #include <gtest/gtest.h>
+#include <nativefile.h>
 
 #include <cmath>
 #include <cstring>
+#include <fstream>
 
 namespace {
 
@@ -249,6 +251,37 @@ TEST(Text, LargeOnesTogetherHaveAnEnd) {
     EXPECT_GT(drawn, 10);
     EXPECT_LT(drawn, 50);
     EXPECT_TRUE(isDrawn(20, 0, 0));
+}
+
+// The file claims what the programs in it need for each size: here some megabytes.
+TEST(Text, GreedyFontsHaveAnEnd) {
+    std::ifstream original("/usr/share/fonts/truetype/liberation/LiberationSans-Regular.ttf");
+    std::string font((std::istreambuf_iterator<char>(original)), {});
+    const auto* entry = reinterpret_cast<const unsigned char*>(&font[font.find("maxp") + 8]);
+    const size_t table = static_cast<size_t>(entry[1] << 16 | entry[2] << 8 | entry[3]);
+    font.replace(table + 16, 10, 10, '\xFF');
+    const std::string path = testing::TempDir() + "greedy.ttf";
+    std::ofstream(path) << font;
+    const std::string windowsPath = NativeFile::GetWindowsPath(path);
+    ASSERT_EQ(AddFontResourceExA(windowsPath.c_str(), FR_PRIVATE, nullptr), 1);
+    const TestBitmap bitmap(1, 1);
+    std::vector<HGDIOBJ> replaced;
+    LOGFONTA description = {};
+    std::strcpy(description.lfFaceName, "Liberation Sans");
+    int read = 0;
+    for (description.lfHeight = -300; description.lfHeight < 0; ++description.lfHeight) {
+        replaced.push_back(SelectObject(bitmap.dc, CreateFontIndirectA(&description)));
+        read += Measure(bitmap.dc, "W").cx > Measure(bitmap.dc, "i").cx; // no empty boxes
+    }
+    EXPECT_GT(read, 50);
+    EXPECT_LT(read, 250);
+    for (; !replaced.empty(); replaced.pop_back()) {
+        DeleteObject(SelectObject(bitmap.dc, replaced.back()));
+    }
+    RemoveFontResourceExA(windowsPath.c_str(), FR_PRIVATE, nullptr);
+    std::remove(path.c_str());
+    const SelectedFont usual(bitmap.dc, "Arial", -20);
+    EXPECT_GT(Measure(bitmap.dc, "W").cx, 10);
 }
 
 TEST(Text, FindsTheFacesOfAddedFiles) {
