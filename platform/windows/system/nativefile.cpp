@@ -189,7 +189,8 @@ bool IsHidden(const char* windowsPath, const std::vector<std::string>& folders) 
     return !file.empty() && !isOpen("/") &&
            std::none_of(folders.begin(), folders.end(), [&](const std::string& name) {
                const fs::path folder = FollowLinks(name);
-               const bool isForAll = folder.filename() == "share" || folder.filename() == ".config";
+               const bool isForAll = folder.filename() == ".config" ||
+                                     folder.parent_path().filename() / folder.filename() == ".local/share";
                return !folder.empty() && !isForAll && isOpen(folder);
            });
 }
