@@ -18,19 +18,24 @@ std::string FollowLinks(const std::string& path) {
     return error ? path : target;
 }
 
+// In a folder like /tmp, others may write into a file, but not replace it.
+bool IsKeptThere(const std::string& target, uid_t owner) {
+    const std::string parent = std::filesystem::path(FollowLinks(target)).parent_path();
+    const uid_t user = geteuid();
+    struct stat folder;
+    return stat(parent.c_str(), &folder) == 0 && (folder.st_mode & S_ISVTX) != 0 && user != 0 &&
+           user != folder.st_uid && user != owner;
+}
+
 // Why it can't be replaced; 0 when it can, or isn't there. The folder alone would let a protected one go. The
 // system itself has to follow the links: it refuses those that strangers have put into /tmp.
 int FindObstacle(const std::string& target) {
-    struct stat status, folder;
+    struct stat status;
     if (stat(target.c_str(), &status) != 0) return errno == ENOENT ? 0 : errno;
     if (S_ISDIR(status.st_mode)) return EISDIR;
     if (!S_ISREG(status.st_mode)) return EINVAL;
     if (faccessat(AT_FDCWD, target.c_str(), W_OK, AT_EACCESS) != 0) return errno;
-    const std::string parent = std::filesystem::path(FollowLinks(target)).parent_path();
-    const uid_t user = geteuid();
-    const bool isOthers = stat(parent.c_str(), &folder) == 0 && (folder.st_mode & S_ISVTX) != 0 &&
-                          user != 0 && user != folder.st_uid && user != status.st_uid;
-    return isOthers ? EPERM : 0; // there, others may write into a file, but not replace it
+    return IsKeptThere(target, status.st_uid) ? EPERM : 0;
 }
 
 // Tells other programs that the file is being written, and ends with this one. It lies behind all content:

@@ -253,17 +253,32 @@ TEST(Text, LargeOnesTogetherHaveAnEnd) {
     EXPECT_TRUE(isDrawn(20, 0, 0));
 }
 
-// The file claims what the programs in it need for each size: here some megabytes.
+// Small files that claim more faces than there are, or megabytes for each size.
 TEST(Text, GreedyFontsHaveAnEnd) {
     std::ifstream original("/usr/share/fonts/truetype/liberation/LiberationSans-Regular.ttf");
     std::string font((std::istreambuf_iterator<char>(original)), {});
+    const std::string path = testing::TempDir() + "greedy.ttf";
+    const std::string windowsPath = NativeFile::GetWindowsPath(path);
+    const auto add = [&](const std::string& content) {
+        std::ofstream(path) << content;
+        return AddFontResourceExA(windowsPath.c_str(), FR_PRIVATE, nullptr);
+    };
+    const auto toBytes = [](size_t number) {
+        return std::string{char(number >> 24), char(number >> 16), char(number >> 8), char(number)};
+    };
+    // A collection, all of whose faces are the same: the font's own list of tables has moved to the end.
+    std::string collection = "ttcf" + toBytes(0x10000) + toBytes(70);
+    for (int i = 0; i < 70; ++i) {
+        collection += toBytes(font.size());
+    }
+    EXPECT_EQ(add(collection + font.substr(collection.size()) + font.substr(0, 12 + 16 * size_t(font[5]))),
+              64);
+    RemoveFontResourceExA(windowsPath.c_str(), FR_PRIVATE, nullptr);
+
     const auto* entry = reinterpret_cast<const unsigned char*>(&font[font.find("maxp") + 8]);
     const size_t table = static_cast<size_t>(entry[1] << 16 | entry[2] << 8 | entry[3]);
-    font.replace(table + 16, 10, 10, '\xFF');
-    const std::string path = testing::TempDir() + "greedy.ttf";
-    std::ofstream(path) << font;
-    const std::string windowsPath = NativeFile::GetWindowsPath(path);
-    ASSERT_EQ(AddFontResourceExA(windowsPath.c_str(), FR_PRIVATE, nullptr), 1);
+    font.replace(table + 16, 10, 10, '\xFF'); // what its programs need
+    ASSERT_EQ(add(font), 1);
     const TestBitmap bitmap(1, 1);
     std::vector<HGDIOBJ> replaced;
     LOGFONTA description = {};

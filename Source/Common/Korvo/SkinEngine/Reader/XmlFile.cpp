@@ -74,7 +74,7 @@ public:
         if (events_.IsFull()) throw SFull();
         CXMLNamedAttributes table;
         const std::string text = ToText(name);
-        const bool isAboutSkin = text == "SKIN"; // its name and maker, whom nobody could help
+        const bool isAboutSkin = text == "SKIN"; // nobody can change the maker's name, and few look at it
         for (XMLSize_t i = 0; i < attributes.getLength(); ++i) {
             table.SetValue(attributes.getQName(i), attributes.getValue(i));
             if (isAboutSkin || IsInCodePage(attributes.getValue(i))) continue;
