@@ -65,6 +65,17 @@ TEST_F(NewFileTest, TakesThePlaceInOneStep) {
     EXPECT_EQ(NewFile(root_.string()).GetError(), EISDIR);
 }
 
+TEST_F(NewFileTest, FollowsALinkToAnotherDisk) {
+    char disk[] = "/dev/shm/tessel-new-XXXXXX";
+    if (!mkdtemp(disk)) GTEST_SKIP() << "no other disk";
+    const fs::path there = fs::path(disk) / "old";
+    std::ofstream(there) << "old";
+    fs::create_symlink(there, root_ / "link");
+    EXPECT_TRUE(Write(root_ / "link", "new"));
+    EXPECT_EQ(Read(there), "new");
+    fs::remove_all(disk);
+}
+
 TEST_F(NewFileTest, LeavesProtectedOnes) {
     fs::permissions(old_, fs::perms::owner_read);
     const uid_t user = geteuid();
