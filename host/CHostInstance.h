@@ -104,6 +104,6 @@ private:
     std::vector<std::pair<int, int32_t>> toEcho_;
     std::vector<std::array<unsigned char, 3>> midiInput_, midiOutput_;
 
-    // Goes first: until it is gone, its threads may still call and use all the others.
+    // The same one. It goes first: until it is gone, its threads may still call and use all the others.
     std::unique_ptr<IPlugInEffect> ownedEffect_;
 };
