@@ -65,8 +65,9 @@ def make(style, name, is_bold):
     subsetter.subset(font)
     tighten(font)
 
-    # The size that skins give covers ascent and descent, 680 units, together.
-    font["hhea"].ascent = font["OS/2"].sTypoAscender = font["OS/2"].usWinAscent = 2700
+    # The size that skins give covers ascent and descent, 0.2415 of the font's size, together.
+    ascent = round(0.9588 * font["head"].unitsPerEm)
+    font["hhea"].ascent = font["OS/2"].sTypoAscender = font["OS/2"].usWinAscent = ascent
 
     # A changed font has a name of its own, and two styles that any system can tell apart.
     full_name = f"Tessel Sans {name}"
