@@ -37,12 +37,13 @@ install_missing() {
         { echo "Nothing can be built without them. Let root run: apt-get update; apt-get install$missing" >&2; exit 1; }
 }
 
-# configure PRESET [OPTIONS]: afresh when the folder was moved or copied since, which CMake alone refuses.
+# configure PRESET [OPTIONS]: afresh when the folder was moved or copied since, or the compiler is gone. CMake alone
+# refuses both.
 configure() {
-    local configured log fresh=--fresh
+    local log fresh=--fresh cache="build/$1/CMakeCache.txt"
     lock "$1"
-    configured=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "build/$1/CMakeCache.txt" 2>/dev/null || true)
-    [ "$configured" -ef . ] && fresh=""
+    cached() { sed -n "s/^$1:[A-Z]*=//p" "$cache" 2>/dev/null || true; }
+    [ "$(cached CMAKE_HOME_DIRECTORY)" -ef . ] && [ -x "$(cached CMAKE_CXX_COMPILER)" ] && fresh=""
     log=$(cmake $fresh --preset "$@" 2>&1) || { echo "$log" >&2; return 1; }
 }
 
