@@ -4,8 +4,12 @@ build_packages="g++ cmake ninja-build lld pkg-config libtinyxml-dev libxerces-c-
     libfreetype-dev libegl-dev libgl-dev libglu1-mesa-dev libgl1-mesa-dri libsdl2-dev libsndfile1-dev
     fonts-dejavu-core fonts-liberation"
 [[ $(uname -m) == *86* ]] || build_packages="$build_packages libsimde-dev"
-[ "$(. /etc/os-release; echo "${VERSION_ID:-}")" = 12 ] || # it was a part of fonts-liberation
+# The same letters on both: Debian 13 has taken the narrow ones out of fonts-liberation, and put fonts-liberation2 in.
+if [ "$(. /etc/os-release; echo "${VERSION_ID:-}")" = 12 ]; then
+    build_packages="$build_packages fonts-liberation2"
+else
     build_packages="$build_packages fonts-liberation-sans-narrow"
+fi
 test_packages="libgtest-dev locales"
 
 # Two at a time in one checkout would break each other's NAME: the second one waits here, until the first one has
