@@ -1,5 +1,6 @@
 #!/usr/bin/env python3
-"""Makes "data/common/Skins/Making Skins.pdf" from the chapters in data/book, with Debian's weasyprint.
+"""Makes "data/common/Skins/Making Skins.pdf" from the chapters in data/book, with Debian's weasyprint and
+fonts-dejavu-extra.
 
 The host program takes the pictures of the examples, so build the plug-ins first (./run). With the names of chapters,
 only those are made, into build/book.pdf: to look at while writing. A chapter is HTML with two elements of its own:
