@@ -117,7 +117,7 @@ function(tessel_run program name)
     string(APPEND name "_tsan")
     set(cost 2000)
   endif()
-  add_test(NAME ${name} COMMAND ${program} --gtest_brief=1)
+  add_test(NAME ${name} COMMAND ${program})
   # Left on, the leak check takes one in 256 blocks of libraries' thread-local data for something else, and crashes.
   set_tests_properties(${name} PROPERTIES ENVIRONMENT "ASAN_OPTIONS=intercept_tls_get_addr=0;${ARGN}")
   if(ARGN)

@@ -5,8 +5,10 @@
 #include <png.h>
 
 #include <algorithm>
+#include <cerrno>
 #include <chrono>
 #include <cstdio>
+#include <cstring>
 #include <thread>
 
 namespace {
@@ -128,5 +130,6 @@ void CEditorWindow::WritePicture(const std::string& path) {
     std::FILE* file = std::fopen(target.GetTemporaryPath().c_str(), "wb");
     bool isWritten = file && png_image_write_to_stdio(&image, file, 0, pixels.data(), 0, nullptr);
     if (file) isWritten &= std::fclose(file) == 0;
-    if (!isWritten || !target.Finish()) throw CHostFailure("Can't write the picture " + path);
+    if (!isWritten || !target.Finish())
+        throw CHostFailure("Can't write the picture " + path + ": " + std::strerror(errno));
 }

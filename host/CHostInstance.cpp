@@ -26,7 +26,8 @@ CHostInstance::CHostInstance(const CHostLibrary& library, const SHostSettings& s
         std::lock_guard<std::mutex> lock(instancesLock);
         reference_ = ++lastReference;
     }
-    effect_.reset(library.GetPlugIn().CreateEffect(0));
+    ownedEffect_.reset(library.GetPlugIn().CreateEffect(0));
+    effect_ = ownedEffect_.get();
     if (!effect_) throw CHostFailure("The plug-in can't make an instance");
     effect_->SetHost(this, reference_, settings_.inputs, settings_.outputs);
     effect_->SetSampleRate(settings_.rate);
@@ -40,7 +41,6 @@ CHostInstance::CHostInstance(const CHostLibrary& library, const SHostSettings& s
 
 CHostInstance::~CHostInstance() {
     if (editorWindow_) ShowEditor(nullptr);
-    effect_.reset();
     std::lock_guard<std::mutex> lock(instancesLock);
     instances.erase(reference_);
 }

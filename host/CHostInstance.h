@@ -93,7 +93,7 @@ private:
     std::vector<CHostInstance*> followers_;
     SHostSettings settings_;
     uint32_t reference_;
-    std::unique_ptr<IPlugInEffect> effect_;
+    IPlugInEffect* effect_;
     int port_ = 0; // its address is the port
     void* editorWindow_ = nullptr;
     SHostPoint portOrigin_{};
@@ -103,4 +103,7 @@ private:
     std::vector<SControlEvent> controlEvents_;
     std::vector<std::pair<int, int32_t>> toEcho_;
     std::vector<std::array<unsigned char, 3>> midiInput_, midiOutput_;
+
+    // Goes first: until it is gone, its threads may still call and use all the others.
+    std::unique_ptr<IPlugInEffect> ownedEffect_;
 };

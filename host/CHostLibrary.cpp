@@ -2,12 +2,11 @@
 
 #include <dlfcn.h>
 #include <filesystem>
-#include <unistd.h>
 
 void CHostLibrary::SUnload::operator()(void* module) const { dlclose(module); }
 
 CHostLibrary::CHostLibrary(const std::string& path) {
-    if (access(path.c_str(), R_OK) != 0) throw CHostFailure("There is no library " + path);
+    CheckReadable("library", path);
     // Each plug-in keeps its symbols to itself: several of them share most of their names.
     module_.reset(dlopen(std::filesystem::absolute(path).c_str(), RTLD_NOW | RTLD_LOCAL));
     if (!module_) throw CHostFailure(path + " can't be loaded: " + dlerror());

@@ -2,17 +2,10 @@
 // closed after the last instance is gone.
 #pragma once
 
+#include "host/CHostFailure.h"
 #include "platform/hostkit/plugin.h"
 
 #include <memory>
-#include <stdexcept>
-#include <string>
-
-// What a user of the host did or gave that can't work, in one clear line.
-class CHostFailure : public std::runtime_error {
-public:
-    using std::runtime_error::runtime_error;
-};
 
 class CHostLibrary {
 public:

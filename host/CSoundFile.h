@@ -7,6 +7,8 @@
 
 typedef struct sf_private_tag SNDFILE;
 
+constexpr int HighestRate = 768000; // in Hz
+
 class CSoundReader {
 public:
     explicit CSoundReader(const std::string& path); // throws CHostFailure

@@ -1,9 +1,13 @@
 #include "host/CSpeaker.h"
 
+#include <alsa/asoundlib.h>
+#include <dlfcn.h>
+#include <pulse/introspect.h>
 #include <SDL.h>
 
 #include <algorithm>
 #include <cmath>
+#include <memory>
 #include <thread>
 
 namespace {
@@ -22,7 +26,30 @@ Uint16 GetDeviceBlock(double rate) {
     return static_cast<Uint16>(samples);
 }
 
+// Without a device, ALSA would fill the terminal with what it has looked for.
+void KeepStill(const char*, int, const char*, int, const char*, ...) {}
+
 } // namespace
+
+// SDL asks PulseAudio for the names of its default devices, and crashes when there are none: the names are
+// null then. It finds this function before PulseAudio's own, and gets empty ones.
+extern "C" __attribute__((visibility("default"))) pa_operation*
+pa_context_get_server_info(pa_context* server, pa_server_info_cb_t answer, void* data) {
+    struct SQuestion {
+        pa_server_info_cb_t answer;
+        void* data;
+    };
+    static const auto ask = reinterpret_cast<decltype(&pa_context_get_server_info)>(
+        dlsym(RTLD_NEXT, "pa_context_get_server_info"));
+    const auto passOn = [](pa_context* context, const pa_server_info* info, void* data) {
+        const std::unique_ptr<SQuestion> question(static_cast<SQuestion*>(data));
+        pa_server_info named = info ? *info : pa_server_info{};
+        for (const char** name : {&named.default_sink_name, &named.default_source_name})
+            if (!*name) *name = "";
+        question->answer(context, &named, question->data);
+    };
+    return ask(server, passOn, new SQuestion{answer, data});
+}
 
 CSpeaker::CSpeaker(double rate, int channels, std::ostream& log)
     : rate_(rate),
@@ -39,9 +66,9 @@ CSpeaker::~CSpeaker() { Close(); }
 // viewer's thread starts and ends others meanwhile.
 void CSpeaker::Open() {
     Close();
-    SDL_ClearError();
-    // Without a device, opening it would still fill the terminal with other libraries' complaints.
-    if (SDL_AudioInit(nullptr) == 0 && SDL_GetNumAudioDevices(0) != 0) {
+    snd_lib_error_set_handler(KeepStill);
+    // The default device may be one that no list has, such as one of ~/.asoundrc.
+    if (SDL_AudioInit(nullptr) == 0) {
         SDL_AudioSpec wanted = {};
         wanted.freq = static_cast<int>(std::lround(rate_));
         wanted.format = AUDIO_F32SYS;
@@ -50,8 +77,7 @@ void CSpeaker::Open() {
         device_ = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0); // which converts what it can't play
         if (device_) SDL_PauseAudioDevice(device_, 0);
     }
-    const std::string error = SDL_GetError();
-    const std::string reason = device_ ? "" : error.empty() ? "There is no device" : error;
+    const std::string reason = device_ ? "" : SDL_GetError();
     if (!device_ && reason != reason_) log_ << "tessel-host: No sound is heard: " << reason << std::endl;
     reason_ = reason;
     nextTry_ = CClock::now() + BetweenTries;

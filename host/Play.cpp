@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdlib>
 #include <filesystem>
 #include <future>
 #include <iostream>
@@ -16,6 +17,11 @@ namespace {
 constexpr char TooShort[] = "The sound ends before all is done: --tail makes it longer";
 
 bool IsSet(const std::atomic<bool>* isInterrupted) { return isInterrupted && *isInterrupted; }
+
+bool IsOnWayland() {
+    const char* display = std::getenv("WAYLAND_DISPLAY");
+    return display && *display;
+}
 
 // Links and other spellings of the path lead there too. Devices take whatever comes.
 bool IsSameFile(const std::string& path, const std::string& other) {
@@ -41,17 +47,31 @@ void CheckFilesStay(const SPlayOptions& options) {
         throw CHostFailure("Each result needs a file of its own");
 }
 
-// The state to begin with; nothing for the defaults. Who mixes by hand goes on with what the file holds that
-// is to be saved: yesterday's command, typed again, would write the defaults over yesterday's mix.
-std::string ReadStart(const SPlayOptions& options) {
+// The mix in the file that is to be saved; nothing when there is none yet. Only mixes are replaced.
+std::string ReadPresent(const std::string& save) {
     std::error_code error;
-    const bool goesOn = options.showsEditor && std::filesystem::is_regular_file(options.save, error) &&
-                        !std::filesystem::is_empty(options.save, error);
-    if (options.load.empty()) return goesOn ? ReadState(options.save) : "";
-    if (goesOn && !IsSameFile(options.load, options.save))
-        throw CHostFailure(options.save +
-                           " holds a mix: leave out --load to go on with it, or save under another name");
-    return ReadState(options.load);
+    if (!std::filesystem::is_regular_file(save, error) || std::filesystem::is_empty(save, error)) return "";
+    try {
+        return ReadState(save);
+    } catch (const CHostFailure& failure) {
+        throw CHostFailure(failure.what() + std::string(": save under another name"));
+    }
+}
+
+// The state to begin with; nothing for the defaults. Who mixes by hand goes on with what the file holds that
+// is to be saved: yesterday's command, typed again, would write the defaults over yesterday's mix. Others say
+// by --load that they know what they replace.
+std::string ReadStart(const SPlayOptions& options) {
+    const std::string loaded = options.load.empty() ? "" : ReadState(options.load);
+    const std::string present = ReadPresent(options.save);
+    if (present.empty()) return loaded;
+    const std::string holdsMix = options.save + " holds a mix: ";
+    if (options.load.empty() && !options.showsEditor)
+        throw CHostFailure(holdsMix + "add --load \"" + options.save +
+                           "\" to go on with it, or save under another name");
+    if (!options.load.empty() && options.showsEditor && !IsSameFile(options.load, options.save))
+        throw CHostFailure(holdsMix + "leave out --load to go on with it, or save under another name");
+    return options.load.empty() ? present : loaded;
 }
 
 std::string ToLetters(int32_t id) {
@@ -99,8 +119,11 @@ void Prepare(const CSignalPath& path, const SPlayOptions& options, const std::st
             throw CHostFailure(action.control + " takes " + first.GetControlChoices(control) + ", not \"" +
                                action.text + "\"");
     }
-    if (!options.showsEditor && !options.actions.empty() &&
-        path.GetTime(options.actions.back().time) > path.GetLength())
+    const auto isInTime = [&path](const SPlayOptions::SAction& action) {
+        const long long left = path.GetLength() - path.GetTime(action.time);
+        return action.midi.empty() ? left >= 0 : left > 0; // messages come with the sound
+    };
+    if (!options.showsEditor && !std::all_of(options.actions.begin(), options.actions.end(), isInTime))
         throw CHostFailure(TooShort);
 }
 
@@ -192,7 +215,11 @@ void Play(const SPlayOptions& options, std::ostream& out, const std::atomic<bool
     if (options.showsEditor) {
         viewer = std::make_unique<Viewer>(std::filesystem::path(options.library).stem(), isInterrupted);
         if (!viewer->IsOpen() && IsSet(isInterrupted)) throw CHostFailure("Interrupted");
-        if (!viewer->IsOpen()) throw CNoDisplay("There is no display for the editor");
+        if (!viewer->IsOpen())
+            throw CNoDisplay(
+                IsOnWayland()
+                    ? "There is no X display for the editor: on Wayland, Debian's xwayland offers it"
+                    : "There is no display for the editor");
         if (options.save.empty())
             std::cerr << "tessel-host: Your mix isn't saved: --save FILE keeps it" << std::endl;
         else if (goesOn)
@@ -231,7 +258,7 @@ void Play(const SPlayOptions& options, std::ostream& out, const std::atomic<bool
     if (!options.save.empty()) {
         const std::string saved = first.SaveState();
         if (saved.empty()) throw CHostFailure("The plug-in can't give its state");
-        WriteState(options.save, saved, viewer ? &start : nullptr);
+        WriteState(options.save, saved, viewer || options.load.empty() ? &start : nullptr);
     }
     if (failure) std::rethrow_exception(failure);
     if (writer) writer->Finish();

@@ -1,6 +1,7 @@
 #include "host/SPlayOptions.h"
 
-#include "host/CHostLibrary.h"
+#include "host/CHostFailure.h"
+#include "host/CSoundFile.h"
 
 #include <windows.h>
 
@@ -123,7 +124,7 @@ SPlayOptions SPlayOptions::Parse(int count, const char* const* words) {
         if (word == "--load") options.load = value;
         if (word == "--save") options.save = value;
         if (word == "--tail") options.tail = ToNumber(word, value, 0, 86400);
-        if (word == "--rate") options.rate = ToNumber(word, value, 1000, 768000);
+        if (word == "--rate") options.rate = ToNumber(word, value, 1000, HighestRate);
         if (word == "--block") options.block = static_cast<int>(ToNumber(word, value, 1, 1 << 20, true));
         if (word == "--at") time = ToNumber(word, value, 0, 86400);
         if (word == "--picture") options.picture = value;

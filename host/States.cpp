@@ -1,16 +1,16 @@
 #include "host/States.h"
 
-#include "host/CHostLibrary.h"
+#include "host/CHostFailure.h"
 #include "host/CNewFile.h"
 
 #include <nativefile.h>
 #include <unistd.h>
 
+#include <cerrno>
 #include <cstdlib>
 #include <cstring>
 #include <filesystem>
 #include <fstream>
-#include <sstream>
 #include <vector>
 
 namespace {
@@ -45,10 +45,15 @@ bool Write(const std::string& path, const std::string& text) {
     return !file.fail();
 }
 
+// Up to what no state needs: it may be somebody's recording.
 std::string ReadAll(const std::string& path) {
-    std::ostringstream text;
-    text << std::ifstream(path, std::ios::binary).rdbuf();
-    return text.str();
+    constexpr std::size_t Longest = 64 << 20;
+    std::ifstream file(path, std::ios::binary);
+    std::string text;
+    char piece[65536];
+    while (text.size() < Longest && (file.read(piece, sizeof piece), file.gcount() > 0))
+        text.append(piece, file.gcount());
+    return text;
 }
 
 // Answers where it is now, readable only for its owner; nothing when there is no room anywhere.
@@ -69,7 +74,7 @@ std::string WriteElsewhere(const std::string& path, const std::string& state, co
 } // namespace
 
 std::string ReadState(const std::string& path) {
-    if (!std::ifstream(path)) throw CHostFailure("Can't read the state " + path);
+    CheckReadable("state", path);
     const std::string text = ReadAll(path);
     if (!IsWholeState(text)) throw CHostFailure(path + " holds no whole state");
     return text;
@@ -81,16 +86,19 @@ void WriteState(const std::string& path, const std::string& state, const std::st
     const NativeFile::Lock lock(NativeFile::GetWindowsPath(file).c_str()); // sessions may end together
     const std::string present = start && std::filesystem::is_regular_file(path, error) ? ReadAll(path) : "";
     const bool isAnothers = !present.empty() && present != *start && present != state;
-    try {
-        CNewFile target(path);
-        if (!isAnothers && Write(target.GetTemporaryPath(), state) && target.Finish()) return;
-    } catch (const CHostFailure&) { // the folder is gone
+    std::string reason = path + " has another session's mix by now";
+    if (!isAnothers) {
+        try {
+            CNewFile target(path);
+            if (Write(target.GetTemporaryPath(), state) && target.Finish()) return;
+            reason = "Can't write " + path + ": " + std::strerror(errno);
+        } catch (const CHostFailure& failure) { // the folder is gone
+            reason = failure.what();
+        }
     }
     const std::string folder = file.parent_path();
     const std::string other = WriteElsewhere(path, state, isAnothers ? folder.c_str() : nullptr);
-    throw CHostFailure(
-        (isAnothers ? path + " has another session's mix by now" : "Can't write the state " + path) +
-        (other.empty() ? ", which is:\n" + state : ": this mix is in " + other));
+    throw CHostFailure(reason + (other.empty() ? "; this mix is:\n" + state : "; this mix is in " + other));
 }
 
 int CountParameters(const std::string& state) {
@@ -104,7 +112,7 @@ std::string Dress(std::string state, const std::string& skin) {
     constexpr char Editor[] = "<GUI>";
     std::error_code error;
     const std::filesystem::path file = std::filesystem::absolute(skin, error);
-    if (!std::ifstream(file)) throw CHostFailure("Can't read the skin " + skin);
+    CheckReadable("skin", skin);
     std::string name;
     for (const char c : NativeFile::GetWindowsPath(file.lexically_normal().string()))
         name += c == '&' ? "&amp;" : c == '<' ? "&lt;" : std::string(1, c);

@@ -3,7 +3,8 @@
 fonts-dejavu-extra.
 
 The host program takes the pictures of the examples, so build the plug-ins first (./run). With the names of chapters,
-only those are made, into build/book.pdf: to look at while writing. A chapter is HTML with two elements of its own:
+only those are made, into build/book.pdf: to look at while writing. With --text, it prints what stands on the pages as HTML
+without the examples, which the tests compare with the program. A chapter is HTML with two elements of its own:
 
     <example file="Knob.xml"/>     a skin from data/common/Skins/Examples as a picture, with its text beside or below it.
         show="ROW PARAM_LINK"      only these elements of the text; show="" none; show="ROW#low" those with
@@ -15,7 +16,7 @@ only those are made, into build/book.pdf: to look at while writing. A chapter is
         live="yes"                 the sound takes its time, for what is shown over time
     <element name="ROW" also="placing widgets"> ... </element>
         Everything about one element of the skin language. `also` names the groups whose attributes it takes too; with
-        "range:x_" all of them have "x_" before their names, in what it publishes, too:
+        "range:x_" all of them have "x_" before their names, in what it publishes, too; "range range:x_" takes both:
     <group name="placing" title="Place and size"> ... </group>
         Groups may have "also" as well.
 
@@ -150,6 +151,12 @@ def show_example(example, picture):
     return f'<table class="example"><tr><td>{code}</td><td>{image}{caption}</td></tr></table>'
 
 
+def tell_prefixes(prefixes):
+    """What an element wants before the names of a group's attributes; "" is the names as they are."""
+    before = ", ".join(f"<code>{prefix}</code>" for prefix in prefixes if prefix)
+    return before and f"&#160;with {'and without ' if '' in prefixes else ''}{before}"
+
+
 def complete(text):
     """Headings, references and the first row of tables, which nobody writes by hand."""
     titles = dict(re.findall(r'<group name="(\w+)" title="([^"]*)"', text))
@@ -159,9 +166,8 @@ def complete(text):
         given = attributes_of(tag)
         prefixes = {}
         for name, _, prefix in (group.partition(":") for group in given.get("also", "").split()):
-            prefixes.setdefault(name, []).append(f"<code>{prefix}</code>" if prefix else "")
-        groups = [f'<a href="#{name}">{titles.get(name, name)}</a>' + (f'&#160;with {", ".join(found)}' if found[0] else "")
-                  for name, found in prefixes.items()]
+            prefixes.setdefault(name, []).append(prefix)
+        groups = [f'<a href="#{name}">{titles.get(name, name)}</a>{tell_prefixes(found)}' for name, found in prefixes.items()]
         also = f'<p class="also">It also takes: {", ".join(groups)}</p>' if groups else ""
         title = given.get("title", given["name"])
         return f'<section class="{kind}" id="{given["name"]}"><h3>{title}</h3>{content}{also}</section>'
@@ -211,10 +217,18 @@ def make_index(text):
     return "<ul>" + "".join(lines) + "</ul>"
 
 
+def read_chapters(names):
+    names = names or sorted(path.name for path in BOOK.glob("[0-9]*.html"))
+    return "\n".join((BOOK / name).read_text() for name in names)
+
+
 def main():
-    chapters = sys.argv[1:] or sorted(path.name for path in BOOK.glob("[0-9]*.html"))
+    if sys.argv[1:] == ["--text"]:
+        print(complete(read_chapters([])))
+        return
+
     head, text = (BOOK / "book.html").read_text().split("<body>")
-    text = text.replace("<chapters/>", "\n".join((BOOK / name).read_text() for name in chapters))
+    text = text.replace("<chapters/>", read_chapters(sys.argv[1:]))
     examples = [attributes_of(tag) for tag in re.findall(r"<example\b[^>]*>", text)]
 
     PICTURES.mkdir(parents=True, exist_ok=True)

@@ -399,11 +399,13 @@ for my $state ('', '_hover') {
 picture('crossover_thumb_mouse_mask', 15, $tall, rect(0, 0, 15, $tall, 0, '#000000') . rect(0, 0, 15, 18, 0, '#ffffff')
     . rect(3, 18, 9, $tall - 18, 0, '#ffffff'));
 
-# ---- the example "Halo": rings that are filled up to their value, and levels that rise on both sides of them
+# ---- the example "Halo": rings that are filled from their default to their value, and levels that rise on both sides
+# of them
 
 $folder = "$FindBin::Bin/../data/common/Skins/Examples/img";
-for my $ring (['ring', 84, 34, 5], ['ring_small', 48, 20, 4]) {
-    my ($name, $size, $radius, $width) = @$ring;
+for my $ring (['ring', 84, 34, 5, 0], ['ring_small', 48, 20, 4, 0], ['ring_small_left', 48, 20, 4, -$sweep],
+    ['ring_small_right', 48, 20, 4, $sweep]) {
+    my ($name, $size, $radius, $width, $default) = @$ring;
     for my $state ('', '_hover') {
         my ($center, $shapes) = ($size / 2, '');
         for my $frame (0 .. 96) {
@@ -411,7 +413,7 @@ for my $ring (['ring', 84, 34, 5], ['ring_small', 48, 20, 4]) {
             my $color = $state ? '#ffc87f' : $c{accent};
             my ($x, $y) = split ' ', point($center, $radius, $angle);
             $shapes .= moved(0, $frame * $size, arc($center, $radius, -$sweep, $sweep, $width, $state ? '#4a5262' : $c{line})
-                . arc($center, $radius, min(0, $angle), max(0, $angle), $width, $color)
+                . arc($center, $radius, min($default, $angle), max($default, $angle), $width, $color)
                 . qq(<circle cx="$x" cy="$y" r="@{[$width * .8]}" fill="#ffffff"/>));
         }
         picture("$name$state", $size, $size * 97, $shapes);

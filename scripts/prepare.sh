@@ -1,8 +1,8 @@
 # Sourced by who builds: installs what is missing from Debian, and configures the builds.
 
 build_packages="g++ cmake ninja-build lld pkg-config libtinyxml-dev libxerces-c-dev libpng-dev zlib1g-dev
-    libfreetype-dev libegl-dev libgl-dev libglu1-mesa-dev libgl1-mesa-dri libsdl2-dev libsndfile1-dev
-    fonts-dejavu-core fonts-liberation"
+    libfreetype-dev libegl-dev libgl-dev libglu1-mesa-dev libgl1-mesa-dri libsdl2-dev libasound2-dev libpulse-dev
+    libsndfile1-dev fonts-dejavu-core fonts-liberation"
 [[ $(uname -m) == *86* ]] || build_packages="$build_packages libsimde-dev"
 # The same letters on both: Debian 13 has taken the narrow ones out of fonts-liberation, and put fonts-liberation2 in.
 if [ "$(. /etc/os-release; echo "${VERSION_ID:-}")" = 12 ]; then
@@ -10,7 +10,7 @@ if [ "$(. /etc/os-release; echo "${VERSION_ID:-}")" = 12 ]; then
 else
     build_packages="$build_packages fonts-liberation-sans-narrow"
 fi
-test_packages="libgtest-dev locales"
+test_packages="libgtest-dev locales python3"
 
 # Two at a time in one checkout would break each other's NAME: the second one waits here, until the first one has
 # built or ended. Whatever lives longer must not inherit the lock, which is file 9.

@@ -22,13 +22,7 @@ HostError Guard(TCall call) noexcept {
 class CHostedEffect : public IPlugInEffect {
 public:
     explicit CHostedEffect(const SNewEffect& effect)
-        : effect_(effect.midi), midi_(effect.midi), rtas_(effect.rtas) {}
-    ~CHostedEffect() override {
-        Guard([&] {
-            effect_.reset();
-            return HOST_OK;
-        });
-    }
+        : effect_(effect.midi), midi_(effect.midi), rtas_(effect.rtas), owned_(effect.midi) {}
 
     void SetHost(IEffectHost* host, uint32_t reference, int inputs, int outputs) override {
         effect_->host_ = host;
@@ -136,9 +130,10 @@ private:
         });
     }
 
-    std::unique_ptr<CEffectProcess> effect_;
+    CEffectProcess* effect_;
     CEffectProcessMIDI* midi_;
     CEffectProcessRTAS* rtas_;
+    std::unique_ptr<CEffectProcess> owned_; // goes first: until it is gone, its threads may still call
 };
 
 namespace {

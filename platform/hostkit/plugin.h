@@ -3,7 +3,7 @@
 //
 // Threads: everything is called on the host's user-interface thread, but for QueueMidi and Render, which one
 // audio thread calls, never during SetSampleRate, Initialize or the destructor. Controls and states may also
-// be read and changed on other threads. IEffectHost is called on any thread.
+// be read and changed on other threads. IEffectHost is called on any thread, until the destructor has ended.
 #pragma once
 
 #include "hosttypes.h"

@@ -14,10 +14,7 @@ int StayHere(Display*) {
     if (!lostCall) {
         return 0; // and X ends the program: it is another thread's display
     }
-    lostCall();
-    for (;;) {
-        pause();
-    }
+    LoseDisplay();
 }
 
 } // namespace
@@ -25,4 +22,12 @@ int StayHere(Display*) {
 void OnLostDisplay(std::function<void()> call) {
     lostCall = std::move(call);
     XSetIOErrorHandler(StayHere);
+    XSetErrorHandler([](Display*, XErrorEvent*) { return 0; });
+}
+
+void LoseDisplay() {
+    lostCall();
+    for (;;) {
+        pause();
+    }
 }

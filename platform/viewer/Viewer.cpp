@@ -9,6 +9,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <chrono>
 #include <future>
 #include <iterator>
 #include <map>
@@ -19,8 +20,9 @@
 
 namespace {
 
-constexpr int FRAME_TIME = 16; // milliseconds
-constexpr int LOOK_TIME = 2;   // between two looks for events meanwhile
+constexpr int FRAME_TIME = 16;              // milliseconds
+constexpr int LOOK_TIME = 2;                // between two looks for events meanwhile
+constexpr std::chrono::seconds PATIENCE(1); // with a display that doesn't answer
 
 template <class T, void (*destroy)(T*)>
 struct Destroyer {
@@ -29,18 +31,11 @@ struct Destroyer {
 using Surface = std::unique_ptr<SDL_Surface, Destroyer<SDL_Surface, SDL_FreeSurface>>;
 using Cursor = std::unique_ptr<SDL_Cursor, Destroyer<SDL_Cursor, SDL_FreeCursor>>;
 
-// Without a display these would show everything to nobody, who never answers a message box.
-bool IsSeen() {
-    const char* driver = SDL_GetCurrentVideoDriver();
-    return driver && std::string(driver) != "offscreen" && std::string(driver) != "dummy";
-}
-
-// On dense displays each pixel of the desktop takes a square of them. Wayland sees to that itself.
+// On dense displays each pixel of the desktop takes a square of them.
 int FindUsualZoom() {
     constexpr float USUAL_DENSITY = 95.5f; // 96, but displays tell their size in whole millimetres
     float density = 0;
-    const bool isKnown = SDL_GetDisplayDPI(0, &density, nullptr, nullptr) == 0 &&
-                         std::string(SDL_GetCurrentVideoDriver()) != "wayland";
+    const bool isKnown = SDL_GetDisplayDPI(0, &density, nullptr, nullptr) == 0;
     return isKnown ? std::clamp(static_cast<int>(density / USUAL_DENSITY), 1, 4) : 1;
 }
 
@@ -74,7 +69,7 @@ public:
             const bool isThere = std::any_of(layers.begin(), layers.end(), [&](const Desktop::Layer& layer) {
                 return layer.window == window->first;
             });
-            window = isThere ? std::next(window) : windows_.erase(window);
+            window = isThere && !window->second->StaysBelow() ? std::next(window) : windows_.erase(window);
         }
         // The lowest first: each new one comes to lie on top.
         std::for_each(layers.rbegin(), layers.rend(), [this](const Desktop::Layer& layer) { Show(layer); });
@@ -330,45 +325,42 @@ void Run(Screen& screen, const ViewerAttendance& attendance) {
 
 } // namespace
 
-Viewer::Viewer(const std::string& title, const std::atomic<bool>* isInterrupted) {
+Viewer::Viewer(const std::string& title, const std::atomic<bool>* isInterrupted)
+    : state_(std::make_shared<State>(isInterrupted)) {
     std::promise<void> promise;
-    const std::future<void> isTried = promise.get_future();
-    thread_ = std::thread([this, title, isInterrupted, promise = std::move(promise)]() mutable {
+    const std::future<void> isShown = promise.get_future();
+    thread_ = std::thread([state = state_, title, promise = std::move(promise)]() mutable {
         SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"); // small pictures, and windows that come and go
         SDL_SetHint(SDL_HINT_MOUSE_AUTO_CAPTURE, "0");       // ViewerInput does it
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // a click does something, whoever had the focus
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");       // they are the program's
-        // Windows can only be placed beside each other on X, which Wayland offers too. SDL_VIDEODRIVER still
-        // counts for more.
-        SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11");
-        const bool hasVideo = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
-        std::optional<Screen> screen;
-        if (hasVideo && IsSeen()) {
-            attendance_ = std::make_unique<ViewerAttendance>(isInterrupted);
-            screen.emplace(title);
-        }
-        promise.set_value();
-        OnLostDisplay([this] {
-            isLost_ = true;
-            Close();
-            isDone_.set_value();
+        OnLostDisplay([&state] {
+            state->isLost = true;
+            state->attendance.End();
+            state->isDone.set_value();
         });
-        if (screen) {
-            Run(*screen, *attendance_);
-            Close();
+        // Windows can only be placed beside each other on X, which Wayland offers too. SDL_VIDEODRIVER says
+        // what other programs are to use.
+        if (SDL_VideoInit("x11") == 0) {
+            std::optional<Screen> screen(title);
+            promise.set_value();
+            Run(*screen, state->attendance);
+            state->attendance.End();
             screen.reset();
+            SDL_VideoQuit();
         }
-        if (hasVideo) {
-            SDL_QuitSubSystem(SDL_INIT_VIDEO);
-        }
+        state->attendance.End();
         SDL_TLSCleanup(); // SDL didn't start this thread, so it doesn't see its end
-        isDone_.set_value();
+        state->isDone.set_value();
     });
-    isTried.wait();
+    // Who interrupts the program meanwhile needn't wait for a display that doesn't answer.
+    while (IsOpen() && isShown.wait_for(std::chrono::milliseconds(LOOK_TIME)) != std::future_status::ready) {
+    }
 }
 
 Viewer::~Viewer() {
     Close();
-    isDone_.get_future().wait();
-    isLost_ ? thread_.detach() : thread_.join();
+    const bool isDone = state_->isDone.get_future().wait_for(PATIENCE) == std::future_status::ready;
+    state_->attendance.Finish();
+    isDone && !IsLost() ? thread_.join() : thread_.detach();
 }

@@ -21,18 +21,20 @@ public:
 
     // False when there is no display, or when the person closed the program's window: then nobody sees the
     // desktop.
-    bool IsOpen() const { return attendance_ && attendance_->IsOn(); }
+    bool IsOpen() const { return state_->attendance.IsOn(); }
     // Whether the display itself went away.
-    bool IsLost() const { return isLost_; }
-    void Close() { // soon; any thread
-        if (attendance_) {
-            attendance_->End();
-        }
-    }
+    bool IsLost() const { return state_->isLost; }
+    void Close() { state_->attendance.End(); } // soon; any thread
 
 private:
-    std::unique_ptr<ViewerAttendance> attendance_; // when there is a display
-    std::atomic<bool> isLost_{false};
-    std::promise<void> isDone_;
+    // The thread has a share in it: a display that is gone or doesn't answer may keep it for ever.
+    struct State {
+        explicit State(const std::atomic<bool>* isInterrupted) : attendance(isInterrupted) {}
+
+        ViewerAttendance attendance;
+        std::atomic<bool> isLost{false};
+        std::promise<void> isDone;
+    };
+    const std::shared_ptr<State> state_;
     std::thread thread_;
 };

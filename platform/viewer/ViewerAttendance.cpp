@@ -32,14 +32,16 @@ ViewerAttendance::ViewerAttendance(const std::atomic<bool>* isInterrupted) {
     });
 }
 
-ViewerAttendance::~ViewerAttendance() {
-    End();
-    isOver_ = true;
-    thread_.join();
-}
-
 void ViewerAttendance::End() {
     if (isOn_.exchange(false)) {
         Desktop::SetAttended(false);
+    }
+}
+
+void ViewerAttendance::Finish() {
+    End();
+    isOver_ = true;
+    if (thread_.joinable()) {
+        thread_.join();
     }
 }

@@ -13,11 +13,13 @@ public:
     explicit ViewerAttendance(const std::atomic<bool>* isInterrupted = nullptr);
     ViewerAttendance(const ViewerAttendance&) = delete;
     ViewerAttendance& operator=(const ViewerAttendance&) = delete;
-    ~ViewerAttendance(); // when nothing can be open any more
+    ~ViewerAttendance() { Finish(); }
 
     // Any thread may call these.
     bool IsOn() const { return isOn_; }
     void End();
+    // Once nothing can be open any more. Only the owner.
+    void Finish();
 
 private:
     std::atomic<bool> isOn_{true};

@@ -1,9 +1,11 @@
 #include "ViewerWindow.h"
 
 #include "codepage.h"
+#include "LostDisplay.h"
 #include "ViewerInput.h"
 
 #include <SDL_syswm.h>
+#include <X11/Xatom.h>
 
 #include <algorithm>
 #include <utility>
@@ -25,18 +27,55 @@ Uint32 GetFlags(HWND window, bool hasOwner) {
            (IsPassing(window) ? SDL_WINDOW_POPUP_MENU : 0);
 }
 
+struct XWindow {
+    Display* display = nullptr; // null in tests, which have no X
+    Window window = None;
+    Colormap colours = None;
+};
+
+// At the end of a person's session a window may be gone before the display is. SDL would wait for it for
+// ever: that ends the display, too.
+XWindow FindInX(SDL_Window* window) {
+    SDL_SysWMinfo info;
+    SDL_VERSION(&info.version);
+    if (!SDL_GetWindowWMInfo(window, &info) || info.subsystem != SDL_SYSWM_X11) {
+        return {};
+    }
+    XWindowAttributes attributes;
+    if (!XGetWindowAttributes(info.info.x11.display, info.info.x11.window, &attributes)) {
+        LoseDisplay();
+    }
+    return {info.info.x11.display, info.info.x11.window, attributes.colormap};
+}
+
+// As the window manager tells. False when it doesn't.
+bool IsBelowOwner(const XWindow& dialog) {
+    Window owner = None;
+    if (!dialog.display || !XGetTransientForHint(dialog.display, dialog.window, &owner)) {
+        return false;
+    }
+    constexpr long MOST = 10000;
+    Atom type = None;
+    int format = 0;
+    unsigned long count = 0, rest = 0;
+    unsigned char* list = nullptr;
+    XGetWindowProperty(dialog.display, DefaultRootWindow(dialog.display),
+                       XInternAtom(dialog.display, "_NET_CLIENT_LIST_STACKING", False), 0, MOST, False,
+                       XA_WINDOW, &type, &format, &count, &rest, &list);
+    const auto lowest = reinterpret_cast<const Window*>(list), end = lowest + count;
+    const bool isBelow = std::find(std::find(lowest, end, dialog.window), end, owner) != end;
+    XFree(list);
+    return isBelow;
+}
+
 } // namespace
 
 // SDL leaves each window's colours to the X server until the program ends.
 void ViewerWindow::Destroyer::operator()(SDL_Window* window) const {
-    SDL_SysWMinfo info;
-    SDL_VERSION(&info.version);
-    XWindowAttributes attributes = {};
-    const bool isX = SDL_GetWindowWMInfo(window, &info) && info.subsystem == SDL_SYSWM_X11 &&
-                     XGetWindowAttributes(info.info.x11.display, info.info.x11.window, &attributes);
+    const XWindow found = FindInX(window);
     SDL_DestroyWindow(window);
-    if (isX) {
-        XFreeColormap(info.info.x11.display, attributes.colormap);
+    if (found.display) {
+        XFreeColormap(found.display, found.colours);
     }
 }
 
@@ -70,7 +109,7 @@ ViewerWindow::ViewerWindow(const Desktop::Layer& layer, const std::string& progr
         SDL_SetWindowModalFor(window_.get(), owner->window_.get());
     }
     if (!isProgram_ && !IsPassing(layer.window)) {
-        Raise(); // what closes a window means the dialog
+        SDL_RaiseWindow(window_.get()); // what closes a window means the dialog
     }
 }
 
@@ -95,7 +134,22 @@ SDL_Rect ViewerWindow::GetScreen() const {
     return screen;
 }
 
+void ViewerWindow::Raise() {
+    SDL_RaiseWindow(window_.get());
+    raised_ = SDL_GetTicks();
+}
+
+bool ViewerWindow::StaysBelow() {
+    constexpr Uint32 ANSWER_TIME = 200; // milliseconds
+    if (!raised_ || SDL_GetTicks() - *raised_ < ANSWER_TIME) {
+        return false;
+    }
+    raised_.reset();
+    return IsBelowOwner(FindInX(window_.get()));
+}
+
 void ViewerWindow::Update(const Desktop::Layer& layer, const ViewerPlace& place) {
+    FindInX(window_.get()); // or the display is gone
     const RECT& window = layer.place;
     if (layer.picture->width != window.right - window.left ||
         layer.picture->height != window.bottom - window.top) {

@@ -7,6 +7,7 @@
 
 #include <cmath>
 #include <memory>
+#include <optional>
 #include <string>
 
 // How the desktop lies on the display.
@@ -39,7 +40,10 @@ public:
     // A dialog of the other one, to which a person turns. A click into that one means itself, unless it waits
     // for the dialog; a click on its title bar doesn't.
     bool AnswersFor(const ViewerWindow& other, bool isMouseInside) const;
-    void Raise() { SDL_RaiseWindow(window_.get()); } // with the keyboard, if the display lets it go
+    void Raise(); // with the keyboard, if the display lets it go
+    // Whether the display has left it below its owner all the same. Some displays (Sway) put only new windows
+    // on top.
+    bool StaysBelow();
 
     void Update(const Desktop::Layer& layer, const ViewerPlace& place);
     void PassOn(SDL_Event event, const ViewerPlace& place); // to the desktop
@@ -56,4 +60,5 @@ private:
     std::unique_ptr<SDL_Window, Destroyer> window_;
     POINT beforeDrag_ = GetCorner(); // where the window was while no button was held
     bool isExposed_ = true;          // the display lost what was there
+    std::optional<Uint32> raised_;   // when, until it is known what came of it
 };

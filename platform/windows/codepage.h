@@ -14,6 +14,9 @@ __attribute__((visibility("default"))) char ToLower(char character);
 __attribute__((visibility("default"))) std::string ToLower(std::string text);
 // Names of files in the text may be UTF-8: see CharacterReader.
 __attribute__((visibility("default"))) std::string ToUtf8(const std::string& text);
+// For a terminal, where the text may quote anybody's files and hold both forms of letters: UTF-8 stays so,
+// and control characters, which would give it orders, become question marks. Lines and tabs stay.
+__attribute__((visibility("default"))) std::string ToTerminal(const std::string& text);
 __attribute__((visibility("default"))) bool IsUtf8(const std::string& text);
 // Nothing when the text isn't valid UTF-8 or holds a character that the code page lacks.
 __attribute__((visibility("default"))) std::optional<std::string> FromUtf8(const std::string& utf8);

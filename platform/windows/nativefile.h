@@ -16,25 +16,26 @@ namespace NativeFile {
 // nothing, as windows-1252. For a file that doesn't exist yet: where it will be made.
 __attribute__((visibility("default"))) std::string GetNativePath(const char* windowsPath);
 
+// The path as messages show it, in the code page: "/music/skins/a.xml". It names the file to people only.
+__attribute__((visibility("default"))) std::string GetShownPath(const char* windowsPath);
+
 // The Windows form of an absolute native path: "/a/b" gives "Z:\a\b".
 __attribute__((visibility("default"))) std::string GetWindowsPath(const std::string& nativePath);
+
+// Whether the file is hidden, or lies in a hidden folder such as ".config". What one of the given folders
+// holds openly isn't, wherever that folder is. Links are followed first.
+__attribute__((visibility("default"))) bool IsHidden(const char* windowsPath,
+                                                     const std::vector<std::string>& folders);
 
 // fopen of a Windows path. Null for what is there and no file.
 __attribute__((visibility("default"))) std::FILE* Open(const char* windowsPath, const char* mode);
 
-// The whole file; nothing when it can't be read.
+// The whole file; nothing when it can't be read or is larger than any picture.
 __attribute__((visibility("default"))) std::vector<BYTE> Read(const char* windowsPath);
 
 // The whole file, too; nothing when it can't be read or is longer than that.
 __attribute__((visibility("default"))) std::optional<std::string> ReadText(const char* windowsPath,
                                                                            std::size_t longest);
-
-// Moves a file over another one in one step: readers see the old content or the new one, never a part.
-// False when the other one is write-protected.
-__attribute__((visibility("default"))) bool Replace(const char* target, const char* source);
-// The same with native paths.
-__attribute__((visibility("default"))) bool ReplaceNative(const std::string& target,
-                                                          const std::string& source);
 
 // Keeps out whoever else takes the lock of a file in the same folder, in this process or another: for reading
 // a file, changing it and writing it back. It ends with its process, too.
@@ -57,5 +58,3 @@ private:
 
 // True (0) when the file or folder exists; mode 0 is the only one in use.
 WINDOWS_API int _access(const char* windowsPath, int mode);
-
-WINDOWS_API BOOL DeleteFileA(LPCSTR windowsPath);

@@ -119,7 +119,7 @@ TEST_F(ImageFiles, BrokenFilesGiveNothing) {
     }
 }
 
-// Small files can hold enormous pictures, or claim to.
+// Small files can hold enormous pictures and texts, or claim to.
 TEST_F(ImageFiles, HugePicturesAreRefused) {
     const auto getPeak = [] {
         rusage usage = {};
@@ -130,8 +130,17 @@ TEST_F(ImageFiles, HugePicturesAreRefused) {
     grey.depth = 1;
     grey.colorType = PNG_COLOR_TYPE_GRAY;
     const PictureFile png(".png", MakePNG(9000, 9000, grey, Bytes(9000 * 9000 / 8)));
+    PNGForm commented;
+    commented.comment = std::string(5000000, 'a');
+    Bytes pixel = MakePNG(1, 1, commented, {1, 2, 3});
+    const size_t length = pixel.size() - MakePNG(1, 1, {}, {1, 2, 3}).size();
+    const auto comment = pixel.begin() + 33; // behind the header
+    const Bytes copy(comment, comment + static_cast<ptrdiff_t>(length));
+    for (int i = 0; i < 50; ++i)
+        pixel.insert(pixel.begin() + 33, copy.begin(), copy.end());
     const long before = getPeak();
     EXPECT_EQ(Load(png), "nothing");
+    EXPECT_EQ(Load(PictureFile(".png", pixel)), "opaque FF010203");
     for (const int size : {8000, 60000, 999999})
         EXPECT_EQ(Load(PictureFile(".bmp", MakeBMP(size, size, 32, Bytes(8)))), "nothing") << size;
     EXPECT_LT(getPeak() - before, 50000);

@@ -45,6 +45,7 @@ struct PNGForm {
     Bytes paletteAlpha = {};                    // of the first colours
     std::vector<png_color_16> transparent = {}; // none or one colour
     bool isInterlaced = false;
+    std::string comment = {}; // packed
 };
 
 // `rows` are the bytes of one row after another, as the form stores them.
@@ -68,6 +69,11 @@ inline Bytes MakePNG(int width, int height, const PNGForm& form, const Bytes& ro
         png_set_tRNS(png, info, form.paletteAlpha.data(), static_cast<int>(form.paletteAlpha.size()),
                      form.transparent.data());
     }
+    png_text comment = {};
+    comment.compression = PNG_TEXT_COMPRESSION_zTXt;
+    comment.key = const_cast<png_charp>("Comment");
+    comment.text = const_cast<png_charp>(form.comment.c_str());
+    if (!form.comment.empty()) png_set_text(png, info, &comment, 1);
     png_write_info(png, info);
     std::vector<png_bytep> pointers;
     const size_t stride = rows.size() / static_cast<size_t>(height);

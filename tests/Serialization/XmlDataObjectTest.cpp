@@ -9,7 +9,6 @@
 
 #include <gtest/gtest.h>
 
-#include <chrono>
 #include <cmath>
 #include <csignal>
 #include <filesystem>
@@ -222,22 +221,6 @@ TEST(XmlDataObject, AFailedSaveLeavesTheOldFileAsItWas) {
     EXPECT_FALSE(xml.SaveFile((path + "\\x.pref").c_str()));
     EXPECT_TRUE(xml.SaveFile(path.c_str()));
     EXPECT_TRUE(xml.LoadFile(path.c_str()));
-    fs::remove_all(root);
-}
-
-TEST(XmlDataObject, SavesWhereOthersWereInterrupted) {
-    char folder[] = "/tmp/tessel-save-XXXXXX";
-    const fs::path root = mkdtemp(folder);
-    const std::string path = NativeFile::GetWindowsPath((root / "global.pref").string());
-    for (int i = 0; i < 100; ++i) {
-        const fs::path left = root / ("global.pref.new" + std::to_string(i));
-        std::ofstream(left) << "half";
-        // The first one may belong to somebody who is saving now.
-        if (i > 0) fs::last_write_time(left, fs::file_time_type::clock::now() - std::chrono::hours(1));
-    }
-    EXPECT_TRUE(CXmlDataObject("GlobalSettings").SaveFile(path.c_str()));
-    EXPECT_TRUE(fs::exists(root / "global.pref.new0"));
-    EXPECT_EQ(std::distance(fs::directory_iterator(root), fs::directory_iterator()), 2);
     fs::remove_all(root);
 }
 

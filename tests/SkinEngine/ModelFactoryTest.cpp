@@ -71,9 +71,9 @@ TEST(ModelFactory, SaysWhatIsWrongAndGoesOn) {
          "0 Cannot create action, 'function' field is empty.\n"
          "1 a: cannot expose object (already exposed or unknown object).\n"},
         {"<EXPOSED_OBJECTS object_ids='a'/><FUNCTION_INVOKE_ACTION id='a' function='OpenURL'/>",
-         "0 OpenURL: unkown function\n1 a: cannot expose object (already exposed or unknown object).\n"},
+         "0 OpenURL: unknown function\n1 a: cannot expose object (already exposed or unknown object).\n"},
         {"<EXPOSED_OBJECTS object_ids='a'/><FUNCTION_INVOKE_ACTION id='a' function='OpenUrl'/>",
-         "0 Cannot create action, 'file_name' field is empty.\n"
+         "0 Cannot create action, 'arg_url' field is empty.\n"
          "1 a: cannot expose object (already exposed or unknown object).\n"},
         {"<PARAM id='p'/><PARAM_LINK from='p' to='p' formula='1+'/>",
          "0 Cannot create curve for link, invalid formula. (p to p: '1+')\n"},
@@ -366,6 +366,20 @@ TEST(ModelFactory, ElementsMayStandInAnyOrder) {
         EXPECT_EQ(test.Get("f"), 7);
         EXPECT_EQ(test.Text("s"), "6.00 dB");
     }
+}
+
+TEST(ModelFactory, TextsOfWholeNumbersHaveNoDecimals) {
+    ModelFixture test;
+    const std::string link = "<PARAM_TO_STRING_LINK content='{value} of {max}' ";
+    ASSERT_TRUE(
+        test.Load("<PARAM id='n' type='integer' max='7' default='3'/><PARAM id='x' max='7' default='3'/>"
+                  "<STRING id='a'/><STRING id='b'/><STRING id='c'/>" +
+                  link + "from='n' to='a'/>" + link + "from='x' to='b'/>" + link +
+                  "from='n' to='c' value_format='.2'/>"))
+        << test.GetMessages();
+    EXPECT_EQ(test.Text("a"), "3 of 7");
+    EXPECT_EQ(test.Text("b"), "3.0 of 7.0");
+    EXPECT_EQ(test.Text("c"), "3.00 of 7.00");
 }
 
 TEST(ModelFactory, ActionsOpenWhatTheirTextSays) {

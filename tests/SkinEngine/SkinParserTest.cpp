@@ -23,8 +23,9 @@ protected:
     std::string Parse(const std::string& content, bool expected = true) {
         return ParseText("<ROOT>" + content + "</ROOT>", expected);
     }
-    std::string ParseText(const std::string& text, bool expected = true) {
-        const std::string path = folder.Write("skin.xml", text);
+    std::string ParseText(const std::string& text, bool expected = true,
+                          const std::string& name = "skin.xml") {
+        const std::string path = folder.Write(name, text);
         log.ClearAll();
         output.clear();
         parser.ClearElementHandlers();
@@ -155,7 +156,7 @@ TEST_F(SkinParser, SaysWhatIsWrongAndGoesOn) {
          "A{base_type=A}[]"},
         {"<ROOT><DEFINE><X base_type='Y'/><Y base_type='X'/></DEFINE><X/><A/></ROOT>",
          "this definition is based on itself.", "A[]"},
-        {"<ROOT><INCLUDE file='none.xml'/><A/></ROOT>", "\\none.xml: file does not exist", "A[]"},
+        {"<ROOT><INCLUDE file='none.xml'/><A/></ROOT>", "/none.xml: file does not exist", "A[]"},
         {"<ROOT><INCLUDE/><A/></ROOT>", "0 INCLUDE: missing file attribute.", "A[]"},
         {"<ROOT><INCLUDE file='broken.xml'/><A x='$l$'/></ROOT>", "0 Fatal error line 1: ", "B[]A{x=$l$}[]"},
         {"<ROOT><INCLUDE file='skin.xml'/></ROOT>", "0 Invalid file: 'ROOT' is reserved for root element",
@@ -185,6 +186,35 @@ TEST_F(SkinParser, SaysWhatIsWrongAndGoesOn) {
     EXPECT_EQ(ParseText("<!DOCTYPE ROOT [<!ENTITY e SYSTEM 'more.xml'>]>\n<ROOT>&e;<A/></ROOT>"), "A[]");
     EXPECT_EQ(GetLog().find("1 2: 'more.xml': external entities are not read. ("), 0u) << GetLog();
     EXPECT_FALSE(parser.ParseFile("Z:\\no\\such.xml"));
+}
+
+// With a template for the elements of such a file, a skin could carry them away.
+TEST_F(SkinParser, IncludesNothingThatIsHiddenFromIt) {
+    for (const char* file : {".config/private.xml", ".local/share/recent.xml",
+                             ".local/share/skins/parts/a.xml", ".dots/skins/parts/a.xml", "parts/a.xml"})
+        folder.Write(file, "<A/>");
+    std::filesystem::create_directory(folder.root / "Downloads");
+    std::filesystem::create_symlink("../.config", folder.root / "Downloads/parts");
+    std::filesystem::create_symlink(".dots/skins", folder.root / "skins");
+    const struct {
+        const char *skin, *file;
+        bool isRead;
+    } cases[] = {
+        {"Downloads/skin.xml", "../.config/private.xml", false},
+        {"Downloads/skin.xml", "parts/private.xml", false},
+        {"Downloads/skin.xml", "../parts/a.xml", true},
+        {"skin.xml", ".config/private.xml", false},
+        {".local/share/skins/dark/skin.xml", "../parts/a.xml", true},
+        {".local/share/skins/skin.xml", "parts/a.xml", true},
+        {".local/share/skins/dark/skin.xml", "../../recent.xml", false},
+        {"skins/skin.xml", "parts/a.xml", true},
+        {"skins/dark/skin.xml", "../parts/a.xml", true},
+    };
+    for (const auto& [skin, file, isRead] : cases) {
+        const std::string text = "<ROOT><INCLUDE file='" + std::string(file) + "'/></ROOT>";
+        EXPECT_EQ(ParseText(text, isRead, skin), isRead ? "A[]" : "") << skin << ' ' << file;
+        EXPECT_EQ(GetLog().find("hidden") != std::string::npos, !isRead) << GetLog();
+    }
 }
 
 TEST_F(SkinParser, RecordsContentForLater) {

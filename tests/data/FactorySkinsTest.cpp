@@ -48,6 +48,7 @@ protected:
             core.DisconnectHost();
         }
     }
+    void Dress(const char* skin) { skin_ = skin; }
     // What skins call the control of this name.
     std::string Control(const std::string& name) {
         for (int i = 0; Has("dsp.input" + std::to_string(i)); ++i)
@@ -58,6 +59,8 @@ protected:
     }
 
 private:
+    const char* skin_ = "default.xml";
+
     // A copy of the files that are installed beside the library.
     std::string Install(const char* product) {
         const std::filesystem::path data =
@@ -66,9 +69,10 @@ private:
             std::filesystem::copy(data / part / "Skins", folder.root,
                                   std::filesystem::copy_options::recursive |
                                       std::filesystem::copy_options::overwrite_existing);
-        return NativeFile::GetWindowsPath((folder.root / "default.xml").string());
+        return NativeFile::GetWindowsPath((folder.root / skin_).string());
     }
     bool Open(const std::string& path, const IPluginGUIConnections& plugin) {
+        ExposePluginConstants(window.GetPredefinedVariables(), plugin);
         SkinEngine::ISkinModelExposure* exposure = window.PreParseSkin(path.c_str());
         if (!exposure) return false;
         SkinEngine::ISkinModel& model = window.GetSkinUI().GetModel();
@@ -101,6 +105,18 @@ TEST_F(FactorySkins, OpenWithoutAMessageAndFollowTheBands) {
         Drag({201, field}, {201, field - 20});
         EXPECT_NEAR(Get(Control("Freq 2-3")), 700, 100);
         EXPECT_TRUE(Get("changed_frequency2.visible"));
+    });
+}
+
+// After a preset that mutes the sides, everything read untouched there, and the sound stayed mono.
+TEST_F(FactorySkins, TheExampleThatTheManualRecommendsTurnsWhateverIsHeard) {
+    Dress("Examples/Halo.xml");
+    ForEachProduct([&](const Product&, CAudioPluginInternalsBase& core) {
+        for (int i = 0; i < core.GetInputParamsInfos().GetCount(); ++i) {
+            const std::string name = core.GetInputParamsInfos().GetAt(i)->GetName();
+            if (name.find("Reset") != std::string::npos) continue;
+            EXPECT_TRUE(Has("dsp.input" + std::to_string(i))) << name;
+        }
     });
 }
 
@@ -150,6 +166,9 @@ TEST_F(FactorySkins, KnobsThatDoNothingAreDim) {
         Set(Control("B2 Mute Ch2"), 1);
         EXPECT_FALSE(areDim("controls2_1"));
         EXPECT_TRUE(areDim("controls2_2"));
+        EXPECT_FALSE(areDim("controls2_2_mute"));
+        Set(Control("B2 Bypass"), 1);
+        EXPECT_TRUE(areDim("controls2_2_mute")) << "it silences nothing now";
     });
 }
 

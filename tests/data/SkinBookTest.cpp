@@ -1,5 +1,5 @@
-// The book about making skins against the program: whatever an element reads or publishes stands in the book,
-// and nothing else does. Its examples use nothing else either.
+// The book about making skins against the program: whatever an element reads or publishes stands on the
+// book's pages, and nothing else does. Its examples use nothing else either.
 #include "Korvo/GUI/CResourcesManager.h"
 #include "tests/SkinEngine/Elements/SkinFixture.h"
 
@@ -62,11 +62,22 @@ std::string ReadFile(const std::filesystem::path& path) {
     return text.str();
 }
 
+// As HTML, without the examples.
+std::string ReadPages() {
+    const std::string command =
+        "python3 '" + (GetData().parent_path() / "scripts/make-skin-book.py").string() + "' --text";
+    const std::unique_ptr<FILE, int (*)(FILE*)> output(popen(command.c_str(), "r"), pclose);
+    std::string text;
+    for (int letter; (letter = fgetc(output.get())) != EOF;)
+        text += static_cast<char>(letter);
+    return text;
+}
+
 // The first column of the tables of a class.
 TNames ReadTables(const std::string& text, const std::string& kind) {
     TNames names;
-    const std::regex table("<table class=\"" + kind + "\">([^]*?)</table>"), row("<tr>\\s*<td>([^<]*)</td>"),
-        name("[^\\s,]+");
+    const std::regex table("<table class=\"" + kind + "\">([^]*?)</table>"),
+        row("<tr[^>]*>\\s*<td>([^<]*)</td>"), name("[a-z.][\\w.*]*");
     for (std::sregex_iterator found(text.begin(), text.end(), table), end; found != end; ++found) {
         const std::string rows = (*found)[1];
         for (std::sregex_iterator cell(rows.begin(), rows.end(), row); cell != end; ++cell) {
@@ -76,6 +87,28 @@ TNames ReadTables(const std::string& text, const std::string& kind) {
         }
     }
     return names;
+}
+
+// Groups of attributes, each with what stands before their names.
+using TGroups = std::vector<std::pair<std::string, std::string>>;
+
+// "It also takes: Place and size, Positions of values with x_, y_", each a link to its group.
+TGroups ReadGroups(const std::string& section) {
+    static const std::regex line("It also takes: (.*)</p>"), link("<a href=\"#(\\w+)\">([^]*?)(?=<a |$)"),
+        prefix("<code>(\\w+)</code>");
+    TGroups groups;
+    std::smatch also;
+    if (!std::regex_search(section, also, line)) return groups;
+    const std::string links = also[1];
+    for (std::sregex_iterator found(links.begin(), links.end(), link), end; found != end; ++found) {
+        const std::string told = (*found)[2];
+        std::sregex_iterator before(told.begin(), told.end(), prefix);
+        if (before == end || told.find("with and without") != std::string::npos)
+            groups.emplace_back((*found)[1], "");
+        for (; before != end; ++before)
+            groups.emplace_back((*found)[1], (*before)[1]);
+    }
+    return groups;
 }
 
 // "image*" is whatever begins so.
@@ -102,38 +135,31 @@ std::string Compare(const TNames& known, const TNames& told) {
 
 class SkinBook : public SkinTest {
 protected:
-    // What the chapters say of each element, with the groups of attributes that it names.
+    // What the pages say of each element, with the groups of attributes to which they lead.
     TElements ReadTheBook() {
-        std::string text;
-        for (const auto& file : std::filesystem::directory_iterator(GetData() / "book"))
-            if (std::isdigit(file.path().filename().string()[0])) text += ReadFile(file.path());
         struct SEntry : SElement {
-            std::string also;
+            TGroups also;
         };
         std::map<std::string, SEntry> elements, groups;
-        const std::regex entry("<(element|group) name=\"(\\w+)\"([^>]*)>([^]*?)</\\1>"),
-            also("also=\"([^\"]*)\"");
-        for (std::sregex_iterator found(text.begin(), text.end(), entry), end; found != end; ++found) {
+        const std::string text = ReadPages();
+        const std::regex section("<section class=\"(element|group)\" id=\"(\\w+)\">([^]*?)</section>");
+        for (std::sregex_iterator found(text.begin(), text.end(), section), end; found != end; ++found) {
             SEntry& read = ((*found)[1] == "group" ? groups : elements)[(*found)[2]];
-            const std::string content = (*found)[4], options = (*found)[3];
+            const std::string content = (*found)[3];
             read.attributes = ReadTables(content, "attributes");
             read.published = ReadTables(content, "published");
-            std::smatch list;
-            if (std::regex_search(options, list, also)) read.also = list[1];
+            read.also = ReadGroups(content);
         }
 
-        // "range:x_" is the group "range" with "x_" before each name.
-        const std::function<void(SElement&, const std::string&, const std::string&)> add =
-            [&](SElement& element, const std::string& names, const std::string& prefix) {
-                std::istringstream list(names);
-                for (std::string name; list >> name;) {
-                    const std::size_t colon = std::min(name.find(':'), name.size());
-                    const auto group = groups.find(name.substr(0, colon));
+        const std::function<void(SElement&, const TGroups&, const std::string&)> add =
+            [&](SElement& element, const TGroups& also, const std::string& outer) {
+                for (const auto& [name, prefix] : also) {
+                    const auto group = groups.find(name);
                     if (group == groups.end()) {
                         ADD_FAILURE() << "The book has no group " << name;
                         continue;
                     }
-                    const std::string start = prefix + name.substr(std::min(colon + 1, name.size()));
+                    const std::string start = outer + prefix;
                     for (const std::string& attribute : group->second.attributes)
                         element.attributes.insert(start + attribute);
                     for (const std::string& property : group->second.published)

@@ -99,6 +99,17 @@ TEST(EditorTest, AKnobChangesTheSoundTheHostsRecordingAndTheProject) {
     EXPECT_TRUE(instance.IsStateEqual(saved));
 }
 
+// The project comes from another machine.
+TEST(EditorTest, AsksForAnotherSkinWhereTheSkinsAre) {
+    const CHostLibrary library(TestPlugIns[2].path);
+    CHostInstance instance(library);
+    instance.LoadState("<Preset><GUI><useDefault>0</useDefault><skinFile>Z:\\gone\\Halo.xml</skinFile></GUI>"
+                       "</Preset>");
+    Desktop::AnswerFileDialog("Examples/Halo.xml");
+    const CEditorWindow editor(instance);
+    EXPECT_NE(instance.SaveState().find("<skinFile>Skins\\Examples\\Halo.xml<"), std::string::npos);
+}
+
 // Automation that a hand writes lies between a touch and a release. The places are those of the factory skin.
 TEST(EditorTest, EveryDeedOfAHandIsOneTouch) {
     const CHostLibrary library(TestPlugIns[2].path);

@@ -9,6 +9,7 @@
 #include <gtest/gtest.h>
 #include <nativefile.h>
 #include <png.h>
+#include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -270,6 +271,52 @@ TEST(PlayTest, EndsByTheSignalAndTidiesUp) {
     }
 }
 
+// The disk stalls while a mix is being saved, and the person loses patience.
+TEST(PlayTest, GoesOnSavingWhenItIsInterruptedAgain) {
+    const std::string disk = GetPath("disk"), told = GetPath("told.txt"), output = GetPath("played.wav");
+    ASSERT_EQ(mkfifo(disk.c_str(), 0600), 0);
+    const pid_t program = fork();
+    if (program == 0) {
+        if (!std::freopen(told.c_str(), "w", stderr)) _exit(1);
+        execl(PROGRAM, PROGRAM, "--tail", "0.1", "--output", output.c_str(), "--save", disk.c_str(),
+              PLUGIN_mono, nullptr);
+        _exit(1);
+    }
+    // Once all has been played, it waits for the disk.
+    const auto getPlayed = [&output] {
+        std::ifstream file(output + ".unfinished0", std::ios::ate);
+        return static_cast<long>(file.tellg());
+    };
+    int status = 0;
+    while (getPlayed() < 4410 * 4 && waitpid(program, &status, WNOHANG) == 0)
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    for (const int milliseconds : {200, 2000}) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(milliseconds));
+        kill(program, SIGINT);
+    }
+    ASSERT_EQ(waitpid(program, &status, WNOHANG), 0);
+    EXPECT_NO_THROW(ReadState(disk));
+    ASSERT_EQ(waitpid(program, &status, 0), program);
+    EXPECT_TRUE(WIFSIGNALED(status) && WTERMSIG(status) == SIGINT) << status;
+    EXPECT_GT(std::filesystem::file_size(told), 0);
+}
+
+// A state from the net names a skin that would fill the clipboard, and a file is named so.
+TEST(PlayTest, PrintsNoOrdersToTheTerminal) {
+    const std::string order = "\x1B]52;c;cm0=\x07", state = GetPath("from the net.xml");
+    std::ofstream(state) << "<Preset><GUI><useDefault>0</useDefault><skinFile>Gr\xF6\xDF"
+                            "e"
+                         << order << "</skinFile></GUI></Preset>";
+    const std::string picture = "' --picture '" + GetPath("p.png");
+    for (const std::string& options : {"--load '" + state + picture, "--load 'Gr\u00F6\u00DFe" + order}) {
+        const std::unique_ptr<std::FILE, int (*)(std::FILE*)> program(
+            popen((PROGRAM " " + options + "' " PLUGIN_mono " 2>&1").c_str(), "r"), pclose);
+        std::string printed(10'000, ' ');
+        printed.resize(std::fread(printed.data(), 1, printed.size(), program.get()));
+        EXPECT_NE(printed.find("Gr\u00F6\u00DFe?]52;c;cm0=?"), std::string::npos) << printed;
+    }
+}
+
 TEST(PlayTest, GoesOnForEver) {
     const std::string source = GetPath("short.wav");
     {
@@ -302,12 +349,14 @@ TEST(PlayTest, FailsInOneClearLineAndLeavesFilesAlone) {
     std::ofstream(noise) << "no sound";
     std::ofstream(GetPath("cut.xml")) << "<?xml ?><Preset><version>2</ver";
     const std::string song = GetPath("song.wav"), link = GetPath("same song.wav"), dual = GetPath("dual.xml");
+    const std::string fast = GetPath("fast.wav");
     CSoundWriter(song, 44100, 1).Finish();
+    CSoundWriter(fast, 2147483647, 1).Finish();
     std::filesystem::create_symlink(song, link);
     RunHost({"--tail", "0.1", "--save", dual, PLUGIN_dual});
     const std::string mono = GetPath("mono.xml");
     RunHost({"--tail", "0.1", "--save", mono, PLUGIN_mono});
-    setenv("SDL_VIDEODRIVER", "dummy", 1); // the machine may have a display
+    unsetenv("DISPLAY"); // the machine may have one
     const struct {
         std::vector<std::string> words;
         const char* message;
@@ -326,10 +375,14 @@ TEST(PlayTest, FailsInOneClearLineAndLeavesFilesAlone) {
         {{"--input", song, "--output", song, PLUGIN_mono}, "song.wav"},
         {{"--input", song, "--output", link, PLUGIN_mono}, "same song.wav"},
         {{"--input", link, "--save", GetPath("./song.wav"), PLUGIN_mono}, "song.wav"},
+        {{"--input", fast, "--output", output, PLUGIN_mono}, "fast.wav"},
         {{"--load", dual, "--output", dual, PLUGIN_dual}, "dual.xml"},
+        {{"--save", mono, PLUGIN_mono}, "add --load"}, // or its mix would be gone
+        {{"--load", mono, "--save", output, PLUGIN_mono}, "kept.wav"},
         {{"--save", GetPath("new"), "--picture", GetPath("./new"), PLUGIN_mono}, "file of its own"},
         {{"--tail", "1e3", "--picture", GetPath("no/folder/p.png"), PLUGIN_mono}, "no/folder"},
         {{"--tail", "0.1", "--at", "0.2", "--set", "Bands=2", "--output", output, PLUGIN_mono}, "--tail"},
+        {{"--midi", "B4 07 40", PLUGIN_mono}, "--tail"},
         {{"--tail", "86000", "--at", "86001", "--key", "1", PLUGIN_mono}, "--tail"}, // at once
         {{"--editor", "--save", noise, PLUGIN_mono}, "noise.txt"},
         {{"--editor", "--save", dual, PLUGIN_mono}, "another name"}, // it would go on with it

@@ -8,6 +8,7 @@
 #include <gtest/gtest.h>
 
 #include <atomic>
+#include <fstream>
 #include <functional>
 #include <memory>
 
@@ -133,6 +134,21 @@ TEST(LoadingThreadsTest, FirstInstancesComeTogether) {
     isStarted = true;
     for (std::thread& thread : threads)
         thread.join();
+}
+
+// A model file links two controls. Its thread still moves them while the mixer is taken from its track.
+TEST(LinkingThreadsTest, AMixerGoesWhileItsControlsMove) {
+    const std::filesystem::path folder = GetTestHome() / "linked", model = folder / "tessel_mono data/Model";
+    std::filesystem::create_directories(model);
+    std::ofstream(model / "model.model") << "<MODEL><PARAM_LINK from='dsp.input5' to='dsp.input12'/></MODEL>";
+    std::filesystem::copy_file(PLUGIN_mono, folder / "tessel_mono.so");
+    const CHostLibrary library(folder / "tessel_mono.so");
+    CHostInstance instance(library);
+    instance.MoveControlToText(instance.FindControl("B1 Gain"), "-3");
+    const int linked = instance.FindControl("B2 Gain");
+    for (int i = 0; i < 1000 && instance.GetControlText(linked) != "-3.0"; ++i)
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    EXPECT_EQ(instance.GetControlText(linked), "-3.0");
 }
 
 // A host saves its project while it makes a backup of it.

@@ -45,4 +45,22 @@ TEST(SpeakerTest, SaysWhyNothingIsHeardAndTriesAgain) {
         ASSERT_FLOAT_EQ(start[i], i % 2 ? 0.2f : 0.1f) << i;
 }
 
+TEST(SpeakerTest, TakesADefaultDeviceOfTheUsersOwn) {
+    const std::string heard = (GetTestHome() / "own.raw").string();
+    std::filesystem::create_directory(GetTestHome() / "alsa");
+    std::ofstream(GetTestHome() / "alsa" / "asoundrc")
+        << "pcm.!default { type file file \"" << heard << "\" slave.pcm null }\n";
+    setenv("SDL_AUDIODRIVER", "alsa", 1);
+    std::ostringstream log;
+    {
+        CSpeaker speaker(48000, 1, log);
+        const std::vector<float> sound(4800, 0.5f);
+        for (int i = 0; i < 5; ++i)
+            speaker.Play(sound.data(), 4800);
+    }
+    unsetenv("SDL_AUDIODRIVER");
+    EXPECT_EQ(log.str(), "");
+    EXPECT_TRUE(std::ifstream(heard)) << "nothing was played there";
+}
+
 } // namespace

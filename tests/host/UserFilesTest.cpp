@@ -14,7 +14,10 @@ protected:
         std::filesystem::create_directories(presets_.parent_path());
         std::filesystem::create_directories(settings_.parent_path());
     }
-    ~UserFilesTest() override { std::filesystem::remove_all(folder_); }
+    ~UserFilesTest() override {
+        for (const std::filesystem::path& path : {folder_, settings_})
+            std::filesystem::remove_all(path);
+    }
 
     const std::filesystem::path folder_ = GetTestHome() / "copies";
     const std::filesystem::path presets_ = folder_ / "tessel_mono data" / "Presets" / "factory.presets";

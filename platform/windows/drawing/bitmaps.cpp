@@ -18,11 +18,12 @@ std::vector<uint32_t> MakeGreys(int depth) {
     return greys;
 }
 
-// Null when there isn't that much left; what it holds comes back with it.
+// Null when there isn't that much left; what it holds comes back with it. A pixel always fits: each new
+// context has one.
 std::shared_ptr<void> TakeShare(int64_t bytes) {
-    constexpr int64_t LIMIT = 1 << 30;
+    constexpr int64_t LIMIT = 1 << 30, PIXEL = 4;
     static std::atomic<int64_t> taken{0};
-    if (taken.fetch_add(bytes) + bytes > LIMIT) {
+    if (taken.fetch_add(bytes) + bytes > LIMIT && bytes > PIXEL) {
         taken -= bytes;
         return nullptr;
     }

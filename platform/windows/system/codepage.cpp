@@ -25,6 +25,9 @@ std::optional<char32_t> ReadCharacter(const std::string& utf8, std::size_t& posi
         if ((next & 0xC0) != 0x80) return std::nullopt;
         character = character << 6 | (next & 0x3F);
     }
+    constexpr char32_t LEAST[] = {0x80, 0x800, 0x10000}; // less has a shorter form
+    const bool isHalf = character >= 0xD800 && character < 0xE000;
+    if (character < LEAST[following - 1] || isHalf || character > 0x10FFFF) return std::nullopt;
     return character;
 }
 
@@ -80,6 +83,22 @@ std::string ToUtf8(const std::string& text) {
     for (CharacterReader character(text); character.Next();)
         AppendUtf8(utf8,
                    character.code < 256 ? ToUnicode(static_cast<char>(character.code)) : character.code);
+    return utf8;
+}
+
+std::string ToTerminal(const std::string& text) {
+    std::string utf8;
+    for (std::size_t position = 0; position < text.size();) {
+        const std::size_t begin = position;
+        std::optional<char32_t> code = ReadCharacter(text, position);
+        if (!code) {
+            code = ToUnicode(text[begin]);
+            position = begin + 1;
+        }
+        const bool isControl =
+            (code < U' ' && code != U'\n' && code != U'\t') || (code >= 0x7F && code < 0xA0);
+        AppendUtf8(utf8, isControl ? U'?' : *code);
+    }
     return utf8;
 }
 

@@ -12,9 +12,10 @@
 #include <cerrno>
 #include <chrono>
 #include <cstdint>
-#include <cstdlib>
 #include <cstring>
+#include <filesystem>
 #include <memory>
+#include <mutex>
 #include <thread>
 
 namespace NativeFile {
@@ -52,22 +53,52 @@ bool HasKey(const char* plainName, const std::string& key) {
                       [](char lower, char character) { return lower == CodePage::ToLower(character); });
 }
 
+// The names in a folder. A skin asks for hundreds of files that aren't there, mostly in the same one: that is
+// read again when it has changed.
+class FolderNames {
+public:
+    const std::vector<std::string>& Read(const std::string& folder) {
+        namespace fs = std::filesystem;
+        std::error_code error;
+        const fs::file_time_type changed = fs::last_write_time(folder, error);
+        if (isSettled_ && folder == folder_ && changed == changed_) {
+            return names_;
+        }
+        // Two changes soon after each other may have the same time.
+        isSettled_ = changed + std::chrono::seconds(2) < fs::file_time_type::clock::now();
+        folder_ = folder;
+        changed_ = changed;
+        names_.clear();
+        const std::unique_ptr<DIR, int (*)(DIR*)> entries(opendir(folder.c_str()), closedir);
+        while (const dirent* entry = entries ? readdir(entries.get()) : nullptr) {
+            names_.emplace_back(entry->d_name);
+        }
+        return names_;
+    }
+
+private:
+    std::string folder_;
+    std::filesystem::file_time_type changed_;
+    bool isSettled_ = false;
+    std::vector<std::string> names_;
+};
+
 // The name under which the folder keeps `name`, or an empty text.
 std::string FindName(const std::string& folder, const std::string& name) {
-    const std::unique_ptr<DIR, int (*)(DIR*)> entries(opendir(folder.empty() ? "." : folder.c_str()),
-                                                      closedir);
-    if (!entries) return {};
+    static std::mutex lock;
+    static FolderNames& names = *new FolderNames; // also for threads that outlive the program's end
+    const std::lock_guard<std::mutex> guard(lock);
     const std::string key = MakeKey(name);
     const std::string asCodePage = CodePage::ToLower(name);
     std::string second;
-    while (const dirent* entry = readdir(entries.get())) {
-        if (IsPlain(entry->d_name)) {
-            if (HasKey(entry->d_name, key)) return entry->d_name;
+    for (const std::string& entry : names.Read(folder.empty() ? "." : folder)) {
+        if (IsPlain(entry.c_str())) {
+            if (HasKey(entry.c_str(), key)) return entry;
             continue;
         }
-        const std::string candidate = MakeKey(entry->d_name);
-        if (candidate == key) return entry->d_name;
-        if (candidate == asCodePage) second = entry->d_name;
+        const std::string candidate = MakeKey(entry);
+        if (candidate == key) return entry;
+        if (candidate == asCodePage) second = entry;
     }
     return second;
 }
@@ -79,13 +110,17 @@ std::string MakeNewName(const std::string& name) {
 
 } // namespace
 
-std::string GetNativePath(const char* windowsPath) {
+std::string GetShownPath(const char* windowsPath) {
     std::string path(windowsPath ? windowsPath : "");
     std::replace(path.begin(), path.end(), '\\', '/');
     const bool hasDrive =
         path.size() >= 2 && path[1] == ':' && std::isalpha(static_cast<unsigned char>(path[0]));
     if (hasDrive) path.erase(0, 2);
-    if (hasDrive && path.empty()) path = "/";
+    return hasDrive && path.empty() ? "/" : path;
+}
+
+std::string GetNativePath(const char* windowsPath) {
+    const std::string path = GetShownPath(windowsPath);
     if (path.empty() || Exists(path)) return path;
 
     std::string found;
@@ -130,6 +165,22 @@ std::string GetWindowsPath(const std::string& nativePath) {
     return !path.empty() && path[0] == '\\' ? "Z:" + path : path;
 }
 
+bool IsHidden(const char* windowsPath, const std::vector<std::string>& folders) {
+    namespace fs = std::filesystem;
+    std::error_code error;
+    const fs::path file = fs::canonical(GetNativePath(windowsPath), error);
+    const auto isOpen = [&file](const fs::path& folder) {
+        const fs::path way = file.lexically_relative(folder); // begins with ".." when it lies elsewhere
+        return std::none_of(way.begin(), way.end(),
+                            [](const fs::path& name) { return name.native()[0] == '.'; });
+    };
+    return !error && !isOpen("/") &&
+           std::none_of(folders.begin(), folders.end(), [&](const std::string& folder) {
+               const fs::path real = fs::canonical(GetNativePath(folder.c_str()), error);
+               return !error && isOpen(real);
+           });
+}
+
 // Skins and presets say what is opened: a pipe or a device in the place of a file would keep the host waiting
 // for ever.
 std::FILE* Open(const char* windowsPath, const char* mode) {
@@ -139,38 +190,33 @@ std::FILE* Open(const char* windowsPath, const char* mode) {
     return isOther ? nullptr : std::fopen(path.c_str(), mode);
 }
 
+namespace {
+
+// Not more than the system says there is: some files in /proc claim to be empty and never end.
+template <class Content>
+std::optional<Content> ReadWhole(const char* windowsPath, std::size_t longest) {
+    const std::unique_ptr<std::FILE, int (*)(std::FILE*)> file(Open(windowsPath, "rb"), std::fclose);
+    struct stat status;
+    if (!file || fstat(fileno(file.get()), &status) != 0 || static_cast<uint64_t>(status.st_size) > longest) {
+        return std::nullopt;
+    }
+    Content content(static_cast<std::size_t>(status.st_size), 0);
+    content.resize(std::fread(content.data(), 1, content.size(), file.get()));
+    if (std::ferror(file.get())) {
+        return std::nullopt;
+    }
+    return content;
+}
+
+} // namespace
+
 std::vector<BYTE> Read(const char* windowsPath) {
-    const std::string content = ReadText(windowsPath, SIZE_MAX).value_or("");
-    return {content.begin(), content.end()};
+    constexpr std::size_t LARGEST = 260 << 20; // 8192 by 8192 pixels, and what else is in the file
+    return ReadWhole<std::vector<BYTE>>(windowsPath, LARGEST).value_or(std::vector<BYTE>());
 }
 
 std::optional<std::string> ReadText(const char* windowsPath, std::size_t longest) {
-    const std::unique_ptr<std::FILE, int (*)(std::FILE*)> file(Open(windowsPath, "rb"), std::fclose);
-    if (!file) return std::nullopt;
-    std::string text;
-    char piece[65536];
-    while (const std::size_t count = std::fread(piece, 1, sizeof piece, file.get())) {
-        text.append(piece, count);
-        if (text.size() > longest) return std::nullopt;
-    }
-    if (std::ferror(file.get())) return std::nullopt;
-    return text;
-}
-
-bool Replace(const char* target, const char* source) {
-    return ReplaceNative(GetNativePath(target), GetNativePath(source));
-}
-
-// As if the file were written in place: a link stays a link, a protected file stays as it is, and others keep
-// their rights.
-bool ReplaceNative(const std::string& target, const std::string& source) {
-    const std::unique_ptr<char, void (*)(void*)> resolved(realpath(target.c_str(), nullptr), std::free);
-    const char* to = resolved ? resolved.get() : target.c_str();
-    struct stat status;
-    if (stat(to, &status) == 0 && (faccessat(AT_FDCWD, to, W_OK, AT_EACCESS) != 0 ||
-                                   chmod(source.c_str(), status.st_mode & 07777) != 0))
-        return false;
-    return std::rename(source.c_str(), to) == 0;
+    return ReadWhole<std::string>(windowsPath, longest);
 }
 
 // The folder stays while its files are replaced.
@@ -200,5 +246,3 @@ Lock::~Lock() {
 int _access(const char* windowsPath, int) {
     return access(NativeFile::GetNativePath(windowsPath).c_str(), F_OK);
 }
-
-BOOL DeleteFileA(LPCSTR windowsPath) { return unlink(NativeFile::GetNativePath(windowsPath).c_str()) == 0; }

@@ -13,7 +13,7 @@ namespace {
 std::vector<float> ProcessNoise(CCrossoverLanes& lanes, int bands, int blockLength, bool alike) {
     std::mt19937 random(1);
     std::uniform_real_distribution<float> noise(-1.0f, 1.0f);
-    TCrossoverBank bank(16, 7);
+    TCrossoverBank bank(HighestOrder, 7);
     bank.SetBandsInUse(bands);
     std::vector<CLaneSamples> samples(7);
     std::vector<float*> streams;
@@ -25,7 +25,7 @@ std::vector<float> ProcessNoise(CCrossoverLanes& lanes, int bands, int blockLeng
     for (int block = 0; block < 960 / blockLength; ++block) {
         for (int i = 0; i < bands - 1; ++i) {
             const float angle = 0.01f * static_cast<float>((i + 1) * (i + 1));
-            bank.SetOrder(i, alike ? 2 + block / 2 * 2 % 16 : 1 + (i * 5 + block / 2) % 16);
+            bank.SetOrder(i, 1 + (alike ? 1 + block / 2 * 2 : i * 5 + block / 2) % HighestOrder);
             bank.Design(i, CDesignAngle(angle));
         }
         float* input = lanes.GetInput(blockLength);

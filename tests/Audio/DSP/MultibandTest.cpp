@@ -11,6 +11,8 @@ using namespace Korvo::Audio::DSP;
 
 namespace {
 
+using Algorithm::HighestOrder;
+
 const CMultibandLayout layout(1);
 
 // Sets the plain multiband up like the real one.
@@ -47,10 +49,10 @@ const Settings settings[] = {
     {2, {4}},
     {3, {1, 1}},
     {4, {4, 4, 4}},
-    {5, {2, 3, 7, 16}},
+    {5, {2, 3, 7, HighestOrder}},
     {7, {2, 2, 2, 2, 2, 2}},
     {7, {8, 8, 8, 8, 8, 8}},
-    {7, {1, 16, 2, 15, 4, 5}},
+    {7, {1, HighestOrder, 2, HighestOrder - 1, 4, 5}},
 };
 
 template <class T>
@@ -100,7 +102,7 @@ TEST(Multiband, FollowsItsSettingsLikeThePlainCode) {
         CDynamicParamsVariations news(1, driven.values.GetCount());
         for (int k = 0; k < 6 && block < 5; ++k) {
             Plain::Multiband::Crossover& crossover = plain.crossovers[static_cast<std::size_t>(k)];
-            const int order = 1 + (block * 5 + k * 3) % 16;
+            const int order = 1 + (block * 5 + k * 3) % HighestOrder;
             const float frequency = 100.0f * static_cast<float>((k + 1) * (k + block + 1));
             driven.values.SetValue(layout.GetSlope(k), static_cast<float>(order));
             driven.values.SetValue(layout.GetFrequency(k), frequency);
@@ -137,7 +139,7 @@ TEST(Multiband, StaysStableWhenACrossoverLiesAboveTheSpectrum) {
     Mono driven(32000);
     for (int i = 0; i < 6; ++i)
         driven.values.SetValue(layout.GetFrequency(i), 22000);
-    Apply(driven, {7, {4, 16, 1, 2, 3, 4}});
+    Apply(driven, {7, {4, HighestOrder, 1, 2, 3, 4}});
     auto sound = MakeNoise(1, 20000);
     driven.Process(sound, 512);
     EXPECT_LT(GetPeak(sound[0]), 10);

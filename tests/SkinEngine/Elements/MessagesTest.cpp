@@ -38,7 +38,7 @@ TEST_F(Messages, NameTheElementAndItsPlaceOnce) {
          "<PARAM_LINK from='typo' to='$item_id$.p'/></COLLECTION></MODEL>",
          "- error: typo: Unknown identifier (object does not exist). (skin.xml, line 2)\n"},
         {"<INCLUDE file='parts\\knob.xml'/>\n<KNOB value='typo'/>\n<TEXT value='a'/>",
-         "- error: typo: Unknown identifier (object does not exist). (parts\\knob.xml, line 2, used in "
+         "- error: typo: Unknown identifier (object does not exist). (parts/knob.xml, line 2, used in "
          "skin.xml, line 2)\n"},
         {"<TEXT value='a'/>\n<PARAM_TEXT\n  param_id='typo'\n/>",
          "- error: typo: Unknown identifier (object does not exist). (skin.xml, line 2)\n"},
@@ -48,12 +48,24 @@ TEST_F(Messages, NameTheElementAndItsPlaceOnce) {
          "<IMAGE_PARAM_KNOB param_id='p' image='strip.png' images_count='30'/>",
          "- warning: A film strip of 62 pixels can't hold 30 images of the same size: see images_count. "
          "(skin.xml, line 2)\n"},
+        {"<IMAGE_GROUP_BOX image='img/typo.png'/>",
+         "- warning: 'img/typo_top.png': could not load image, nor the others of the frame. (skin.xml, line "
+         "1)\n"},
+        {"<PARAM id='p' type='enumeration' enum_values='Off,On'/><PARAM_TEXT param_id='p'/>",
+         "- warning: enum_values: write ; between the names, no commas. (skin.xml, line 1)\n"},
+        {"<FORMULA_CURVE id='c' formula='x'/>\n<CURVE_GRAPH curve_id='c' pen_style='dash'/>",
+         "- warning: pen_style: only lines with anti_alias=\"false\" have dashes. (skin.xml, line 2)\n"},
+        {"<TEXT value='\xE6\x97\xA5'/>",
+         "- warning: 1: 'value' has letters that skins can't show (skin.xml)\n"},
         {"<PARAM id='p'/>\n<PERSISTENT_OBJECTS object_ids='p;typo'/>",
          "- warning: typo: cannot make object persistent (already persistent or unknown object). (skin.xml, "
          "line 2)\n"},
         {"<VARIABLE id='a'/>\n<VARIABLE id='a'/>",
          "- warning: a variable already in use. New definition will overwrite previous one. (skin.xml, line "
          "2)\n"},
+        {"<TEMPLATE id='A'>\n<A/></TEMPLATE>\n<A/>", "- warning: Recursion detected: 'A has been recursively "
+                                                     "instantiated more than 256 times. (skin.xml, "
+                                                     "line 2, used in skin.xml, line 3)\n"},
         {"<TEMPLATE id='IN'>\n<VARIABLE/></TEMPLATE>\n<TEMPLATE id='OUT'><COLLECTION id='c'><IN/>"
          "</COLLECTION></TEMPLATE>\n<OUT/>",
          "- error: mandatory id for VARIABLE attribute empty or missing (skin.xml, line 2, used in skin.xml, "

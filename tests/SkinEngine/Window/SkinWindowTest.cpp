@@ -27,12 +27,17 @@ protected:
         bool CanUndo() const override { return false; }
         void Redo() override {}
         void Undo() override {}
-        void TakeSnapshot() override { ++snapshots; }
+        void TakeSnapshot() override {
+            ++snapshots;
+            if (saved) saved->Serialize(lastSnapshot);
+        }
         void UpdateCurrentSnapshot() override {}
         void Clear() override {}
         Core::IEventProvider& GetRedoStateEventProvider() override { return events; }
         Core::IEventProvider& GetUndoStateEventProvider() override { return events; }
         int snapshots = 0;
+        const Serialization::ISerializable* saved = nullptr;
+        Serialization::CMemDataObject lastSnapshot;
         Core::CEventProvider events;
     };
 
@@ -115,7 +120,7 @@ TEST_F(SkinWindowTest, SaysWhetherASkinIsLoaded) {
         EXPECT_NE(GetMessages(), "");
     }
     EXPECT_FALSE(LoadFile("Z:\\none.xml"));
-    EXPECT_NE(GetMessages().find("Z:\\none.xml: file does not exist"), std::string::npos);
+    EXPECT_NE(GetMessages().find("/none.xml: file does not exist"), std::string::npos);
     EXPECT_EQ(loaded.count, 2);
     Load(Gain);
     EXPECT_EQ(Get("gain"), 2);
@@ -204,6 +209,37 @@ TEST_F(SkinWindowTest, TakesOneSnapshotForEachGestureThatChangesSomething) {
     EXPECT_FALSE(skin.IsCaptured());
     EXPECT_EQ(changed.count, 3);
     skin.RemoveCaptureSource(control);
+}
+
+// The host loads a state with two lines while somebody types in the third one.
+TEST_F(SkinWindowTest, TakesAStateThatEndsWhatIsBeingTyped) {
+    const std::string example = TEST_FIXTURES "/../../../../data/common/Skins/Examples/To do.xml";
+    const std::string path =
+        NativeFile::GetWindowsPath(std::filesystem::path(example).lexically_normal().string());
+    ASSERT_TRUE(LoadFile(path)) << GetMessages();
+    const auto findLine = [this](const char* id) {
+        return SkinEngine::FindStringById(id, window.GetSkinUI().GetModel().GetObjects());
+    };
+    findLine("lines[0].text")->SetValue("Bass");
+    findLine("lines[1].text")->SetValue("Drums");
+    Set("lines.count", 2);
+    Set("lines[1].state", 1);
+    Serialization::CMemDataObject saved;
+    window.Serialize(saved);
+    Set("lines.count", 3);
+    CHistory history;
+    history.saved = &window;
+    window.SetHistory(&history);
+    Click({120, 76});
+    Type("Voice");
+    EXPECT_TRUE(window.GetSkinUI().IsCaptured());
+    window.DeSerialize(saved);
+    EXPECT_FALSE(window.GetSkinUI().IsCaptured());
+    EXPECT_EQ(Get("lines.count"), 2);
+    EXPECT_STREQ(findLine("lines[0].text")->GetValue(), "Bass");
+    EXPECT_STREQ(findLine("lines[1].text")->GetValue(), "Drums");
+    EXPECT_EQ(Get("lines[1].state"), 1);
+    EXPECT_EQ(history.snapshots, 0) << "undo would go back to a state in the middle";
 }
 
 TEST_F(SkinWindowTest, MakesTheHostsWindowTransparentOnlyWhenASkinWantsThat) {

@@ -15,8 +15,10 @@
 #include <memory>
 
 TEST(Viewer, SaysThatThereIsNoDisplay) {
-    // Drivers that show everything to nobody: message boxes would wait for ever.
-    for (const char* driver : {"dummy", "offscreen"}) {
+    unsetenv("DISPLAY");
+    // What other programs are to use, some of it to show everything to nobody: message boxes would wait for
+    // ever.
+    for (const char* driver : {"dummy", "offscreen", "wayland,x11"}) {
         setenv("SDL_VIDEODRIVER", driver, 1);
         const Viewer viewer("Title");
         EXPECT_FALSE(viewer.IsOpen());

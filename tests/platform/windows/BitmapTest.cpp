@@ -81,6 +81,9 @@ TEST(Bitmap, TogetherTheyHaveAnEnd) {
     }
     EXPECT_GT(bitmaps.size(), 10u);
     EXPECT_LT(bitmaps.size(), 20u);
+    const HBITMAP pixel = Create(1, 1, 32, &bits); // what a new context draws on
+    EXPECT_TRUE(pixel);
+    bitmaps.push_back(pixel);
     for (const HBITMAP bitmap : bitmaps) {
         DeleteObject(bitmap);
     }

@@ -20,10 +20,6 @@ protected:
     ~Files() override { fs::remove_all(root); }
 
     void Write(const std::string& name, const char* text) { std::ofstream(root / name) << text; }
-    std::string Read(const std::string& name) {
-        std::ifstream file(root / name);
-        return {std::istreambuf_iterator<char>(file), {}};
-    }
     std::string WindowsPath(const std::string& name) {
         return NativeFile::GetWindowsPath(root.string()) + "\\" + name;
     }
@@ -75,42 +71,11 @@ TEST_F(Files, AreFoundAsOnWindows) {
 
 TEST_F(Files, AreNothingElse) {
     ASSERT_EQ(mkfifo((root / "pipe").c_str(), 0600), 0);
-    for (const std::string& path : {WindowsPath("pipe"), std::string("Z:\\dev\\zero"), WindowsPath("")}) {
+    for (const std::string& path : {WindowsPath("pipe"), std::string("Z:\\dev\\zero"), WindowsPath(""),
+                                    std::string("Z:\\proc\\self\\pagemap")}) { // a file without end
         EXPECT_TRUE(NativeFile::Read(path.c_str()).empty()) << path;
         EXPECT_EQ(AddFontResourceExA(path.c_str(), 0, nullptr), 0) << path;
     }
-}
-
-TEST_F(Files, AreReplacedInOneStep) {
-    Write("old", "old");
-    Write("new", "new");
-    fs::permissions(root / "old", fs::perms::owner_read | fs::perms::owner_write | fs::perms::group_read);
-    fs::create_symlink(root / "old", root / "link");
-    EXPECT_TRUE(NativeFile::Replace(WindowsPath("LINK").c_str(), WindowsPath("new").c_str()));
-    EXPECT_EQ(Read("old"), "new");
-    EXPECT_TRUE(fs::is_symlink(root / "link"));
-    EXPECT_EQ(fs::status(root / "old").permissions(),
-              fs::perms::owner_read | fs::perms::owner_write | fs::perms::group_read);
-    EXPECT_FALSE(NativeFile::Replace(WindowsPath("old").c_str(), WindowsPath("missing").c_str()));
-    EXPECT_EQ(Read("old"), "new");
-    EXPECT_TRUE(DeleteFileA(WindowsPath("OLD").c_str()));
-    EXPECT_FALSE(fs::exists(root / "old"));
-}
-
-TEST_F(Files, ThatAreProtectedAreNotReplaced) {
-    Write("old", "old");
-    Write("new", "new");
-    fs::permissions(root / "old", fs::perms::owner_read);
-    const uid_t user = geteuid();
-    if (user == 0) { // nothing is protected from root
-        constexpr uid_t nobody = 65534;
-        for (const fs::path& path : {root, root / "old", root / "new"})
-            ASSERT_EQ(chown(path.c_str(), nobody, nobody), 0);
-        ASSERT_EQ(seteuid(nobody), 0);
-    }
-    EXPECT_FALSE(NativeFile::Replace(WindowsPath("old").c_str(), WindowsPath("new").c_str()));
-    EXPECT_EQ(seteuid(user), 0);
-    EXPECT_EQ(Read("old"), "old");
 }
 
 TEST(CodePage, GoesToUtf8AndBack) {
@@ -122,4 +87,14 @@ TEST(CodePage, GoesToUtf8AndBack) {
     EXPECT_EQ(CodePage::ToUtf8("\xB5 \u0416.xml \U0001F3B5"), "\u00B5 \u0416.xml \U0001F3B5");
     for (const char* bad : {"\xE9", "\xC3", "\xC0\x80", "\xE6\x97\xA5"})
         EXPECT_FALSE(CodePage::FromUtf8(bad)) << bad;
+}
+
+// A picture's name may tell it to paste a command, in all the ways in which a control character can be
+// written.
+TEST(CodePage, GivesATerminalNoOrders) {
+    EXPECT_EQ(CodePage::ToTerminal("Gr\xF6\xDF"
+                                   "e.png Gr\u00F6\u00DFe.png \u65E5 \x80\tone\ntwo"),
+              "Gr\u00F6\u00DFe.png Gr\u00F6\u00DFe.png \u65E5 \u20AC\tone\ntwo");
+    EXPECT_EQ(CodePage::ToTerminal("\x1B]52;c;cm0=\x07 \r\x7F\x90\xC2\x9B"), "?]52;c;cm0=? ????");
+    EXPECT_EQ(CodePage::ToTerminal("\xE0\x80\x9B"), "\u00E0\u20AC\u203A");
 }

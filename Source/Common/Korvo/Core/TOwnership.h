@@ -29,7 +29,6 @@ public:
     TOwnership& operator=(const TOwnership&) = delete;
 
     I* Get() const { return pointer_; }
-    bool IsOwned() const { return owned_; }
     const void* GetPointer() const override { return pointer_; }
     void* GetPointer() override { return const_cast<std::remove_const_t<I>*>(pointer_); }
 

@@ -25,7 +25,6 @@ public:
     bool AddCurve(float time, const IFunction& curve);
     void ShiftOrigin(float seconds) { ring_.ShiftOrigin(seconds); }
     // The length of the history as its owner wants it: stored with it, and nothing else.
-    float GetDuration() const { return ring_.GetDuration(); }
     void SetDuration(float seconds) { ring_.SetDuration(seconds); }
     void SetDefaultCurve(const IFunction& curve) { defaultCurve_.Reset(curve.Clone(), true); }
 

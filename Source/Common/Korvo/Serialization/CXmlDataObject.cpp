@@ -5,14 +5,13 @@
 
 #include <codepage.h>
 #include <nativefile.h>
+#include <newfile.h>
 #include <runtime.h>
 #include <tinyxml.h>
 #include <windows.h>
 
 #include <algorithm>
-#include <chrono>
 #include <cstdio>
-#include <filesystem>
 #include <string>
 
 namespace Korvo::Serialization {
@@ -25,36 +24,6 @@ struct SCloseFile {
     void operator()(std::FILE* file) const { std::fclose(file); }
 };
 using CFile = std::unique_ptr<std::FILE, SCloseFile>;
-
-// The file that a link leads to, which may lie on another disk.
-std::string FollowLinks(const char* path) {
-    std::error_code error;
-    const std::filesystem::path target = std::filesystem::canonical(NativeFile::GetNativePath(path), error);
-    return error ? path : NativeFile::GetWindowsPath(target);
-}
-
-// Programs that end while they save leave their new file behind. Nobody takes this long to write one.
-bool IsLeftBehind(const std::string& path) {
-    std::error_code error;
-    const auto written = std::filesystem::last_write_time(NativeFile::GetNativePath(path.c_str()), error);
-    const auto age = std::filesystem::file_time_type::clock::now() - written;
-    return !error && std::chrono::abs(age) > std::chrono::minutes(10);
-}
-
-// A new file in the same folder, open for writing. Others may be saving there too. Clears what was left
-// behind.
-CFile CreateBeside(const std::string& path, std::string& name) {
-    CFile file;
-    for (int i = 0; i < 100; ++i) {
-        const std::string candidate = path + ".new" + std::to_string(i);
-        const bool wasLeftBehind = IsLeftBehind(candidate) && DeleteFileA(candidate.c_str());
-        if (file && !wasLeftBehind) break;
-        if (file) continue;
-        name = candidate;
-        file.reset(NativeFile::Open(name.c_str(), "wx"));
-    }
-    return file;
-}
 
 // Files from Windows end their lines with CR and LF.
 void UnifyLineEnds(std::string& text) {
@@ -156,15 +125,12 @@ bool CXmlDataObject::LoadFromBuffer(const char* bytes, int length) {
 }
 
 bool CXmlDataObject::SaveFile(const char* path) const {
-    std::string temporary;
-    CFile file = CreateBeside(FollowLinks(path), temporary);
+    NewFile target(NativeFile::GetNativePath(path));
+    CFile file(target.GetError() ? nullptr : std::fopen(target.GetPath().c_str(), "wb"));
     if (!file) return false;
-    bool isSaved = document_->SaveFile(file.get()) && std::fflush(file.get()) == 0 &&
-                   !std::ferror(file.get()) && _commit(_fileno(file.get())) == 0;
-    isSaved &= std::fclose(file.release()) == 0;
-    isSaved = isSaved && NativeFile::Replace(path, temporary.c_str());
-    if (!isSaved) DeleteFileA(temporary.c_str());
-    return isSaved;
+    const bool isSaved = document_->SaveFile(file.get()) && std::fflush(file.get()) == 0 &&
+                         !std::ferror(file.get()) && _commit(_fileno(file.get())) == 0;
+    return std::fclose(file.release()) == 0 && isSaved && target.Finish();
 }
 
 bool CXmlDataObject::SaveToString(char*& text) const {

@@ -68,9 +68,9 @@ bool CSkinModelFactory::OnFunctionInvokeAction(const IAttributes& attributes) {
     if (!exposure_->IsExposed(id)) return true;
     const char* function = attributes.GetValue("function");
     if (!function || !*function) return Fail("Cannot create action, 'function' field is empty.");
-    if (std::strcmp(function, "OpenUrl") != 0) return Fail(std::string(function) + ": unkown function");
+    if (std::strcmp(function, "OpenUrl") != 0) return Fail(std::string(function) + ": unknown function");
     const char* url = attributes.GetValue("arg_url");
-    if (!url) return Fail("Cannot create action, 'file_name' field is empty.");
+    if (!url) return Fail("Cannot create action, 'arg_url' field is empty.");
 
     auto* command = new COpenUrlFunctionWrapperCommand;
     model_->AddDisconnectable(command, false);

@@ -42,6 +42,8 @@ bool CSkinModelFactory::ReadParamAttributes(IParamInfo& info, const IAttributes&
     const Core::CCharString texts(get("enum_values"));
     if (!get("enum_values") || !type || std::strcmp(type, "enumeration") != 0) return true;
     const float span = static_cast<float>(texts.CountOccurrences(";"));
+    if (span == 0 && texts.CountOccurrences(",") > 0)
+        Warn(start + "enum_values: write ; between the names, no commas.");
     if (get("max") && info.GetMax() - info.GetMin() != span)
         Warn("the number of values in the enumeration list is different from specified min/max range");
     info.SetMax(info.GetMin() + span);

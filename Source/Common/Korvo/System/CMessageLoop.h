@@ -40,7 +40,6 @@ public:
     bool Start();
     // Returns when the thread has ended; on the loop thread at once, and the loop ends after this command.
     void Stop();
-    bool IsActive() const { return loopThreadId_ != std::thread::id(); }
 
     // False when the loop is not running or was destroyed before the command's turn. What the command throws
     // comes out here, as from a call; thrown by any other command or timer it is dropped.

@@ -69,15 +69,15 @@ TEST_F(EditorCommandsTest, PresetFilesKeepTheState) {
         {"text.preset", "no document"},
         {"skin.preset", "<SKIN><PARAM id='a'/></SKIN>"},
         {"settings.preset", "<GlobalSettings><version>3</version></GlobalSettings>"},
-        {"other mixer.preset",
+        {"another mixer's.preset",
          "<Preset><inputParams><paramCount>4</paramCount><param0>6</param0></inputParams></Preset>"}};
     for (const auto& [file, text] : others) {
         library.Write(file, text);
         Desktop::AnswerFileDialog(GetPath(file));
         Choose({"Load Preset..."});
         EXPECT_EQ(GetDialogs(),
-                  "Load Preset: \nLoad Preset Error: Could not load preset file. Invalid preset "
-                  "file.\n");
+                  "Load Preset: \nLoad Preset Error: Could not load preset file. " +
+                      std::string(file[0] == 'a' ? "It is another mixer's.\n" : "Invalid preset file.\n"));
         EXPECT_EQ(GetGain(), -20) << file;
     }
     Desktop::AnswerFileDialog(GetPath("no folder\\a.preset"));

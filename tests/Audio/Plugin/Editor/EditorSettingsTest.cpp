@@ -95,14 +95,48 @@ TEST_F(EditorSettingsTest, OnlyAcceptedOnesComeBack) {
     own.SetCCNumber(99);
     IMIDICCSetting& ownOutput = *connections.GetMIDIController()->GetMIDIOutputCCSettings().GetAt(1);
     ownOutput.SetCCNumber(98);
+    IAutomationSetting& ownAutomation =
+        *connections.GetMIDIController()->GetAutomationOutputSettings().GetAt(1);
+    ownAutomation.Enable(false);
     Edit("Preset Settings...", {"Ok"});
     EXPECT_EQ(own.GetCCNumber(), 99);
     EXPECT_EQ(ownOutput.GetCCNumber(), 98);
+    EXPECT_FALSE(ownAutomation.IsEnabled());
     for (const Core::TIValue<bool>* flag : flags)
         EXPECT_FALSE(flag->GetValue());
     Edit("Preset Settings...", {MIDIInputPage, "", "Ok"});
     EXPECT_EQ(own.GetCCNumber(), 1);
     EXPECT_TRUE(connections.GetMIDIInputUseDefault()->GetValue());
+}
+
+// "/home/me/other.xml", and the next day the skin is still there.
+TEST_F(EditorSettingsTest, ASkinsPathIsTypedAsOnTheDisk) {
+    IAudioPluginDefaultSettings& global = *plugin->core.GetConnections().GetDefaultSettings();
+    const std::string other = WriteSkin("other.xml", "Other");
+    Show();
+    for (const char* item : {"Preset Settings...", "Global Settings..."}) {
+        const bool isGlobal = item[0] == 'G';
+        WhenItAsks([&] {
+            Settle();
+            const HWND dialog = GetActiveWindow();
+            if (!isGlobal) Press(dialog, {""});
+            const HWND path = FindControl(dialog, "Edit", GetPath("default.xml"));
+            SetFocus(path);
+            SendMessageA(path, EM_SETSEL, 0, -1);
+            Type((library.GetFiles().root / "other.xml").c_str());
+            Press(dialog, {"Ok"});
+        });
+        Choose({item});
+        EXPECT_EQ(GetSkin(), "Other") << item;
+        const std::string saved = plugin->Save();
+        editor().Close();
+        EXPECT_TRUE(plugin->Load(saved));
+        global.Load();
+        Show();
+        EXPECT_EQ(GetSkin(), "Other") << item;
+        EXPECT_EQ(global.GetSkinFile() == other.c_str(), isGlobal);
+        if (!isGlobal) Choose({"Use Global Skin"});
+    }
 }
 
 // Both instances' windows are open, the second one's on top, when the first one's Ok is pressed.

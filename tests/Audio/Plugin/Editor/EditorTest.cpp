@@ -35,6 +35,24 @@ TEST_F(EditorTest, AKnobMovesTheControlAndCanBeUndoneAndSaved) {
     SavePicture("editor");
 }
 
+TEST_F(EditorTest, TheSkinsOwnButtonsUndoAndRedo) {
+    library.Write("default.xml",
+                  "<SKIN width='100' height='50'><ROW>"
+                  "<IMAGE_PARAM_KNOB param_id='dsp.input1' image='knob.png' images_count='3'/>"
+                  "<INVISIBLE_ACTION_BUTTON action_id='Undo' width='20' height='20'/>"
+                  "<INVISIBLE_ACTION_BUTTON action_id='Redo' width='20' height='20'/></ROW></SKIN>");
+    Show();
+    Drag({30, 25}, {30, 5});
+    const float moved = GetGain();
+    Click({50, 25});
+    Settle();
+    EXPECT_EQ(GetGain(), -6);
+    Click({70, 25});
+    Settle();
+    EXPECT_EQ(GetGain(), moved);
+    EXPECT_NE(moved, -6);
+}
+
 // Automation, a control surface, another state: what the host sets is no step of its own.
 TEST_F(EditorTest, UndoTakesBackTheGestureAndNotWhatTheHostDidBefore) {
     Show();

@@ -210,12 +210,16 @@ TEST_F(SettingsDialogTest, LearnsOneRowAtATime) {
     EXPECT_FALSE(midiInput.GetAt(2)->IsEnabled());
 }
 
-// Before the first message its channel is 0, which output can't have.
-TEST_F(SettingsDialogTest, OutputLearnsARealChannel) {
+TEST_F(SettingsDialogTest, LearnWaitsForTheFirstMessage) {
+    IMIDICCSetting& setting = *midiInput.GetAt(0);
+    setting.SetCCNumber(11);
     OpenGlobal();
-    SelectTab(MIDIOutputTab);
+    SelectTab(MIDIInputTab);
     ClickControl(FindControls("Button").at(2));
-    EXPECT_EQ(midiOutput.GetAt(0)->GetChannel(), 1);
+    EXPECT_EQ(setting.GetCCNumber(), 11);
+    lastMessage.Set(CMIDICCMessage(3, 0, 100), false);
+    EXPECT_EQ(setting.GetChannel(), 3);
+    EXPECT_EQ(setting.GetCCNumber(), 0);
 }
 
 TEST_F(SettingsDialogTest, EditsRowsAndAllOfThem) {

@@ -43,8 +43,6 @@ public:
     IDirtyFlags& GetOutputSurfacesDirtyFlags() override;
     const ILegacyPresets& GetLegacyPresets() const override;
 
-    double GetSampleRate() const { return sampleRate_; } // 0 until it was set
-
 protected:
     CBaseCoreDSPFilter() = default;
     CBaseCoreDSPFilter(const CBaseCoreDSPFilter& other) = default;

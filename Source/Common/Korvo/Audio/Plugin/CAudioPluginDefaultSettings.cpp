@@ -161,7 +161,7 @@ void CAudioPluginDefaultSettings::SetOutputCCSettings(const IConstMIDICCSettings
 
 void CAudioPluginDefaultSettings::SetAutomationSettings(const IConstAutomationSettings& settings) {
     Core::CAutoLock lock(automationLock_);
-    CopyAutomationSettings(settings, automation_);
+    CopyAutomationSettings(automation_, settings);
     automationChanged_.Notify();
 }
 
@@ -188,7 +188,7 @@ void CAudioPluginDefaultSettings::GetOutputCCSettings(IMIDICCSettings& settings)
 
 void CAudioPluginDefaultSettings::GetAutomationSettings(IAutomationSettings& settings) const {
     Core::CAutoLock lock(automationLock_);
-    CopyAutomationSettings(automation_, settings);
+    CopyAutomationSettings(settings, automation_);
 }
 
 void CAudioPluginDefaultSettings::GetDefaultInputCCSettings(IMIDICCSettings& settings) const {

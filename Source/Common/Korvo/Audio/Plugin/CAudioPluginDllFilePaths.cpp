@@ -31,7 +31,7 @@ CAudioPluginDllFilePaths::CAudioPluginDllFilePaths() : dataFolder_(GetPluginData
     sharedModelFile_ = JoinPath(dataFolder_, {"Model", "shared.model"});
     manualFile_ = JoinPath(dataFolder_, {"manual.pdf"});
     legalFolder_ = JoinPath(dataFolder_, {"Legal"});
-    factorySkinFile_ = JoinPath(dataFolder_, {"Skins", "default.xml"});
+    factorySkinFile_ = JoinPath(GetPluginSkinsFolder(), {"default.xml"});
     factoryPresetsFile_ = JoinPath(dataFolder_, {"Presets", "factory.presets"});
     globalSettingsFile_ = JoinPath(user, {"global.pref"});
 }
@@ -47,6 +47,8 @@ Core::CCharString GetPluginDataFolder(const char* libraryPath) {
     folder.Append(" data", true);
     return folder;
 }
+
+Core::CCharString GetPluginSkinsFolder() { return JoinPath(GetPluginDataFolder(), {"Skins"}); }
 
 Core::CCharString GetUserDataFolder() {
     char base[MAX_PATH] = "";

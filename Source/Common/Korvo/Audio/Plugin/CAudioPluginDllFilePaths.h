@@ -28,6 +28,7 @@ private:
 // "C:\Plug-Ins\tessel_mono.dpm" has its data in "C:\Plug-Ins\tessel_mono data".
 Core::CCharString GetPluginDataFolder();
 Core::CCharString GetPluginDataFolder(const char* libraryPath);
+Core::CCharString GetPluginSkinsFolder(); // in it
 
 // The folder of this library in the user's application data; makes it when it is missing.
 Core::CCharString GetUserDataFolder();

@@ -25,7 +25,7 @@ bool CAutomationSetting::DeSerialize(const Serialization::IReadDataStream& strea
     return result;
 }
 
-void CopyAutomationSettings(const IConstAutomationSettings& source, IAutomationSettings& target) {
+void CopyAutomationSettings(IAutomationSettings& target, const IConstAutomationSettings& source) {
     for (int i = 0; i < target.GetCount() && i < source.GetCount(); ++i)
         target.GetAt(i)->Enable(source.GetAt(i)->IsEnabled());
 }

@@ -36,6 +36,6 @@ using IConstAutomationSettings = Containers::IConstVector<IAutomationSetting>;
 
 // Element by element, up to the end of the shorter list; each setting that changes fires its events.
 void CopyMIDICCSettings(IMIDICCSettings& target, const IConstMIDICCSettings& source);
-void CopyAutomationSettings(const IConstAutomationSettings& source, IAutomationSettings& target);
+void CopyAutomationSettings(IAutomationSettings& target, const IConstAutomationSettings& source);
 
 } // namespace Korvo::Audio::Plugin

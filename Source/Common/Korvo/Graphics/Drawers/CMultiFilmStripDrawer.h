@@ -20,9 +20,7 @@ public:
     void UpdateSize(); // to that of the largest frame
 
     void SetStrip(int strip);
-    int GetStrip() const { return strip_; }
     void SetFrame(int frame);
-    int GetFrame() const { return frame_; }
 
     void Draw(IDrawSurface& surface, const ISimple2DRegion* region) override;
     bool HitTest(const Core::C2DPoint& point) const override;

@@ -18,9 +18,6 @@ public:
     HBITMAP GetHandle() const { return holder_->GetValue(); }
     HBITMAP Detach(); // gives the bitmap to the caller; all who share it are left without one
     int GetShareCount() const { return holder_->GetReferenceCount(); }
-    Core::IEventProvider& GetShareCountChangedEvents() {
-        return holder_->GetReferencesChangedEventProvider();
-    }
 
     // What the system knows of the bitmap; all 0 without one.
     BITMAP GetDescription() const;

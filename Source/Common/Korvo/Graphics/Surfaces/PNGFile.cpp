@@ -29,6 +29,7 @@ public:
     bool ReadHeader() {
         if (!info_ || setjmp(png_jmpbuf(png_))) return false;
         png_init_io(png_, file_);
+        png_set_chunk_cache_max(png_, 1); // no texts, which may unpack to gigabytes
         png_read_info(png_, info_);
         png_set_expand(png_); // palettes, few bits and transparent colours
         png_set_strip_16(png_);

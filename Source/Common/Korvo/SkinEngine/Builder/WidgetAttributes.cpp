@@ -5,6 +5,8 @@
 #include "Korvo/SkinEngine/Builder/ElementProperties.h"
 #include "Korvo/SkinEngine/Reader/TextHelpers.h"
 
+#include <nativefile.h>
+
 #include <algorithm>
 
 namespace Korvo::SkinEngine {
@@ -28,7 +30,7 @@ std::unique_ptr<GUI::ICursor> ReadCursor(CSkinUIElementsHandler& handler, const 
     const std::unique_ptr<char[]> path(handler.GetParser().GetFilePathAttribute(attributes, "cursor"));
     std::unique_ptr<GUI::ICursor> cursor = GUI::CCursor::FromFile(path.get());
     if (!cursor)
-        handler.Log(1, "'" + std::string(path.get()) +
+        handler.Log(1, "'" + NativeFile::GetShownPath(path.get()) +
                            "': could not load cursor. Using default cursor instead.");
     return cursor;
 }

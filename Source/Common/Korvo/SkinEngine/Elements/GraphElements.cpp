@@ -17,17 +17,26 @@ using IAttributes = SSkinElement::IAttributes;
 
 namespace {
 
+template <class TGraphics>
+void ReadLine(CSkinUIElementsHandler& handler, const IAttributes& attributes, TGraphics& graphics) {
+    graphics.SetColor(ReadColor(attributes, "color", handler.GetState().textColor));
+    const int style = ReadPenStyle(attributes, "pen_style");
+    const bool isSmooth = !AttributeEquals(attributes, "anti_alias", "false");
+    graphics.SetPenStyle(style);
+    graphics.SetAntiAlias(isSmooth);
+    if (style != 0 && isSmooth)
+        handler.Log(1, "pen_style: only lines with anti_alias=\"false\" have dashes.");
+}
+
 bool OnCurveGraph(CSkinUIElementsHandler& handler, const IAttributes& attributes) {
     auto graph = std::make_unique<CGUICurveViewer>(*handler.GetModel().GetNotFoundCurve());
     handler.ConnectCurve(graph->GetViewer(), attributes);
     bool result = ReadOrientation(handler, attributes, graph->GetViewer());
     CCurveGraphics& graphics = graph->GetGraphics();
-    graphics.SetColor(ReadColor(attributes, "color", handler.GetState().textColor));
-    graphics.SetPenStyle(ReadPenStyle(attributes, "pen_style"));
+    ReadLine(handler, attributes, graphics);
     graphics.SetGraphStyle(AttributeEquals(attributes, "graph_style", "bargraph")
                                ? CCurveGraphics::StyleBars
                                : CCurveGraphics::StyleCurve);
-    graphics.SetAntiAlias(!AttributeEquals(attributes, "anti_alias", "false"));
     graphics.SetSampleRate(ParseFloatOr(attributes.GetValue("sample_rate"), 1));
     const SWidgetSize size = ReadWidgetSize(attributes);
     graphics.SetSize(size.size);
@@ -51,11 +60,9 @@ bool OnXYCurvesGraph(CSkinUIElementsHandler& handler, const IAttributes& attribu
     result &= ReadOrientation(handler, attributes, graph->GetYViewer(), "y_curve.");
     using TGraphics = CXYCurvesGraphics;
     TGraphics& graphics = graph->GetGraphics();
-    graphics.SetColor(ReadColor(attributes, "color", handler.GetState().textColor));
-    graphics.SetPenStyle(ReadPenStyle(attributes, "pen_style"));
+    ReadLine(handler, attributes, graphics);
     graphics.SetGraphStyle(AttributeEquals(attributes, "graph_style", "curve") ? TGraphics::StyleCurve
                                                                                : TGraphics::StyleDots);
-    graphics.SetAntiAlias(!AttributeEquals(attributes, "anti_alias", "false"));
     graphics.SetPositionsCount(GetIntAttribute(attributes, "positions_count", 1024));
     const SWidgetSize size = ReadWidgetSize(attributes);
     graphics.SetSize(size.size);

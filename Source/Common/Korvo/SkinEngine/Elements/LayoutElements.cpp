@@ -8,6 +8,8 @@
 #include "Korvo/SkinEngine/Builder/WidgetAttributes.h"
 #include "Korvo/SkinEngine/Elements/ElementFamilies.h"
 
+#include <nativefile.h>
+
 namespace Korvo::SkinEngine {
 
 using namespace Layout;
@@ -15,13 +17,15 @@ using IAttributes = SSkinElement::IAttributes;
 
 namespace {
 
-void SetPartFromAttribute(CSkinUIElementsHandler& handler, const IAttributes& attributes, const char* suffix,
+// False when there is no such picture.
+bool SetPartFromAttribute(CSkinUIElementsHandler& handler, const IAttributes& attributes, const char* suffix,
                           DataModel::GUIWidgets::CImageGroupBoxGraphics& box, int part) {
     const SLoadedImage loaded = LoadImageAttribute(handler, attributes, {"image", suffix});
     if (loaded.image && loaded.hasAlpha)
         box.SetPartAlphaImage(part, *loaded.image, loaded.hitMask.get());
     else if (loaded.image)
         box.SetPartImage(part, *loaded.image, loaded.hitMask.get());
+    return loaded.image != nullptr;
 }
 
 // A direction that "width" or "height" gives doesn't fit the content any more.
@@ -102,8 +106,13 @@ bool OnImageGroupBox(CSkinUIElementsHandler& handler, const IAttributes& attribu
         {"_bottom", TGraphics::Bottom},
         {"_bottom_right", TGraphics::BottomRight},
     };
+    bool hasFrame = false;
     for (const auto& part : parts)
-        SetPartFromAttribute(handler, attributes, part.suffix, box->GetGraphics(), part.part);
+        hasFrame |= SetPartFromAttribute(handler, attributes, part.suffix, box->GetGraphics(), part.part);
+    Core::CCharString file(attributes.GetValue("image"));
+    file.InsertBeforeExtension("_top");
+    if (!hasFrame && file != "")
+        handler.Log(1, "'" + std::string(file) + "': could not load image, nor the others of the frame.");
     const SWidgetSize size = ReadWidgetSize(attributes);
     box->SetSize(size.size);
     return ReadWidgetOptions(handler, attributes, std::move(box), size, false);
@@ -117,7 +126,7 @@ bool OnLoadFont(CSkinUIElementsHandler& handler, const IAttributes& attributes) 
     }
     // Several skins may use the same font: each takes back what it has added.
     if (!Graphics::AddPrivateFontResource(path.get())) {
-        handler.Log(0, "Could not load font " + std::string(path.get()));
+        handler.Log(0, "Could not load font " + NativeFile::GetShownPath(path.get()));
         return false;
     }
     handler.GetSkinUI().AddFontFile(path.get());

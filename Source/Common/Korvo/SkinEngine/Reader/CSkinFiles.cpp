@@ -1,5 +1,6 @@
 #include "Korvo/SkinEngine/Reader/CSkinFiles.h"
 
+#include "Korvo/Core/CModuleInfo.h"
 #include "Korvo/SkinEngine/Reader/TextHelpers.h"
 
 #include <nativefile.h>
@@ -31,6 +32,13 @@ bool CSkinFiles::Exists(const char* path) {
     const auto known = known_.find(path);
     if (known != known_.end()) return known->second;
     return known_[path] = _access(path, 0) == 0;
+}
+
+// Skins and the plug-in may be installed in a hidden folder themselves, with parts that several skins share.
+bool CSkinFiles::IsReadable(const char* path) const {
+    const std::string root = static_cast<const char*>(rootFolder_);
+    const std::string library = Core::CModuleInfo::GetCurrentModule().GetPath();
+    return !NativeFile::IsHidden(path, {root, root + "..", library.substr(0, library.rfind('\\') + 1)});
 }
 
 char* CSkinFiles::GetPath(const Containers::IConstNamedAttributes& attributes, const char* name) const {

@@ -7,6 +7,8 @@
 #include "Korvo/SkinEngine/Formula/CConstantFormulaBuilder.h"
 #include "Korvo/SkinEngine/Reader/TextHelpers.h"
 
+#include <nativefile.h>
+
 #include <utility>
 
 namespace Korvo::SkinEngine {
@@ -368,12 +370,13 @@ bool CSkinParser::ParseFile(const char* path) {
 }
 
 bool CSkinParser::ParseXmlFile(const char* path) {
+    const std::string shownPath = NativeFile::GetShownPath(path);
     if (!FileExists(path)) {
-        Log(0, std::string(path) + ": file does not exist");
+        Log(0, shownPath + ": file does not exist");
         return false;
     }
     if (includeDepth_ >= MaxIncludeDepth) {
-        Log(0, std::string(path) + ": too many files include each other");
+        Log(0, shownPath + ": too many files include each other");
         return false;
     }
     const Core::CCharString includingFile(currentFile_);
@@ -384,14 +387,14 @@ bool CSkinParser::ParseXmlFile(const char* path) {
     currentFile_.NormalizePath();
     Core::CCharString fileName(currentFile_);
     fileName.MakeRelativePath(files_.GetRootFolder());
-    currentFileName_ = std::make_shared<std::string>(fileName);
+    currentFileName_ = std::make_shared<std::string>(NativeFile::GetShownPath(fileName));
     ++includeDepth_;
     const EXmlFileResult result = ReadXmlFile(path, *this);
     --includeDepth_;
     // What a broken file leaves open would take in the rest of the file that includes it.
     while (includingElements > 0 && openElements_.size() > includingElements)
         OnEndElement("");
-    if (result == EXmlFileResult::NoFile) Log(0, std::string(path) + ": this is no skin file");
+    if (result == EXmlFileResult::NoFile) Log(0, shownPath + ": this is no skin file");
     if (result == EXmlFileResult::OutOfMemory) Log(0, "Out of memory");
     if (result == EXmlFileResult::Failed) Log(0, "Internal error");
     currentFile_ = includingFile;
@@ -456,6 +459,10 @@ bool CSkinParser::Include(const char* element, const Containers::IConstNamedAttr
         return false;
     }
     const std::unique_ptr<char[]> path(JoinPath(GetRootFolder(), file));
+    if (!files_.IsReadable(path.get())) {
+        Log(0, std::string(file) + ": skins can't read hidden files");
+        return false;
+    }
     return (once && !includedOnce_.insert(path.get()).second) || ParseXmlFile(path.get());
 }
 

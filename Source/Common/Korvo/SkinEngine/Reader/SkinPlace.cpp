@@ -1,22 +1,30 @@
 #include "Korvo/SkinEngine/Reader/SkinPlace.h"
 
+#include <algorithm>
+#include <vector>
+
 namespace Korvo::SkinEngine {
 
 namespace {
 
-// Templates that use themselves do so hundreds of times.
-constexpr int MaxUsers = 6;
+constexpr std::size_t MaxPlaces = 7;
+
+bool IsSamePlace(const SSkinPlace& a, const SSkinPlace& b) { return a.line == b.line && *a.file == *b.file; }
 
 } // namespace
 
 std::string DescribePlace(const TSkinPlace& innermost) {
+    // Each is named once: templates that use themselves do so hundreds of times.
+    std::vector<const SSkinPlace*> named;
     std::string text, separator = " (";
-    int users = 0;
     for (const SSkinPlace* place = innermost.get(); place; place = place->user.get()) {
-        if (users++ > MaxUsers && place->user) { // the skin's own element comes last
+        const auto isThis = [place](const SSkinPlace* other) { return IsSamePlace(*place, *other); };
+        if (std::any_of(named.begin(), named.end(), isThis)) continue;
+        if (named.size() >= MaxPlaces && place->user) { // the skin's own element comes last
             separator = ", ..., used in ";
             continue;
         }
+        named.push_back(place);
         text += separator + *place->file + ", line " + std::to_string(place->line);
         separator = ", used in ";
     }

@@ -38,11 +38,18 @@ struct SXmlLibrary {
     ~SXmlLibrary() { xercesc::XMLPlatformUtils::Terminate(); }
 } library;
 
+// With "?" for what the code page lacks.
 std::string ToText(const XMLCh* text) {
     std::string result;
     for (; text && *text; ++text)
         result += CodePage::FromUnicode(*text).value_or('?');
     return result;
+}
+
+bool IsInCodePage(const XMLCh* text) {
+    while (*text && CodePage::FromUnicode(*text))
+        ++text;
+    return !*text;
 }
 
 class CXMLNamedAttributes : public Containers::CNamedAttributes {
@@ -66,8 +73,13 @@ public:
                       const xercesc::Attributes& attributes) override {
         if (events_.IsFull()) throw SFull();
         CXMLNamedAttributes table;
-        for (XMLSize_t i = 0; i < attributes.getLength(); ++i)
+        for (XMLSize_t i = 0; i < attributes.getLength(); ++i) {
             table.SetValue(attributes.getQName(i), attributes.getValue(i));
+            if (IsInCodePage(attributes.getValue(i))) continue;
+            const std::string message =
+                "'" + ToText(attributes.getQName(i)) + "' has letters that skins can't show";
+            events_.OnReaderMessage(IXmlFileEvents::Warning, message.c_str(), GetLineOfTag());
+        }
         const std::string text = ToText(name);
         events_.OnElement(text.c_str(), GetLineOfTag());
         events_.OnStartElement(text.c_str(), &table);

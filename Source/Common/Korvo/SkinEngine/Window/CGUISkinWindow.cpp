@@ -286,7 +286,7 @@ void CGUISkinWindow::OnBeginCapture() {
 
 // Each notch of the wheel is a gesture, but a series of them is one step.
 void CGUISkinWindow::OnEndCapture() {
-    if (!hasChanged_.exchange(false) || !history_) return;
+    if (!hasChanged_.exchange(false) || !history_ || isApplyingState_) return;
     const int previous = std::exchange(wheelSeries_, GUI::GetWheelSeries());
     if (wheelSeries_ != 0 && wheelSeries_ == previous)
         history_->UpdateCurrentSnapshot();
@@ -294,14 +294,17 @@ void CGUISkinWindow::OnEndCapture() {
         history_->TakeSnapshot();
 }
 
+// Somebody may be typing in an item that goes with this.
 void CGUISkinWindow::ApplyState() {
+    isApplyingState_ = true;
     data_.SetState(state_);
+    isApplyingState_ = false;
     others_ = state_.FindOthers(data_.GetModel());
 }
 
 // What belongs to other skins stays: one may come back whose file was missing, or mistyped for an hour.
 void CGUISkinWindow::UpdateState() const {
-    if (!isLoaded_ || keepsState_) return;
+    if (!isLoaded_ || keepsState_ || isApplyingState_) return;
     CSkinModel::CState values;
     data_.GetModel().GetState(values);
     values.TakeOver(state_, others_);

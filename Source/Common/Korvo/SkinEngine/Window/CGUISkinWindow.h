@@ -144,6 +144,7 @@ private:
     const GUI::IWidget* messageOwner_ = nullptr;
     bool isLoaded_ = false;
     bool keepsState_ = false;
+    bool isApplyingState_ = false; // which stays as it is meanwhile, and gestures that end are no steps
     Core::CEventProvider loadedChanged_, windowOpacityChanged_;
 
     System::CThreadedTimer timerThread_;

@@ -7,11 +7,13 @@
 // runs.
 #pragma once
 
+#include "Korvo/Audio/DSP/Algorithm/HighestOrder.h"
+
 namespace Korvo::Audio::DSP::Algorithm {
 
 constexpr int LanesCount = 8;
-constexpr int LaneSkew = 4; // steps from lane to lane
-constexpr int MaxSlots = 9; // second-order sections, and one more for those of first order
+constexpr int LaneSkew = 4;                    // steps from lane to lane
+constexpr int MaxSlots = HighestOrder / 2 + 1; // second-order sections, and one more for those of first order
 
 struct alignas(64) CLaneDoubles {
     double lanes[LanesCount];

@@ -5,6 +5,7 @@
 
 #include <immintrin.h>
 #include <type_traits>
+#include <utility>
 
 namespace Korvo::Audio::DSP::Algorithm {
 
@@ -485,15 +486,15 @@ template <int lanes, int slots>
 constexpr CLaneKernels::CKernels Kernels = {Split<lanes, slots, false>, Split<lanes, slots, true>,
                                             Merge<lanes, slots>};
 
+// From one slot to `MaxSlots`.
+template <int... before>
+constexpr CLaneKernels MakeKernels(std::integer_sequence<int, before...>) {
+    return {{{}, Kernels<4, before + 1>...}, {{}, Kernels<8, before + 1>...}};
+}
+
 } // namespace
 
-#define ALL_SLOTS(lanes)                                                                                     \
-    {                                                                                                        \
-        {}, Kernels<lanes, 1>, Kernels<lanes, 2>, Kernels<lanes, 3>, Kernels<lanes, 4>, Kernels<lanes, 5>,   \
-            Kernels<lanes, 6>, Kernels<lanes, 7>, Kernels<lanes, 8>, Kernels<lanes, 9>                       \
-    }
-
 extern const CLaneKernels KERNELS;
-const CLaneKernels KERNELS = {ALL_SLOTS(4), ALL_SLOTS(8)};
+constexpr CLaneKernels KERNELS = MakeKernels(std::make_integer_sequence<int, MaxSlots>());
 
 } // namespace Korvo::Audio::DSP::Algorithm

@@ -8,6 +8,8 @@
 // CCrossoverLanes runs whole blocks of them side by side with the same results to the bit.
 #pragma once
 
+#include "Korvo/Audio/DSP/Algorithm/HighestOrder.h"
+
 #include <algorithm>
 #include <cstdint>
 #include <cstring>
@@ -65,8 +67,6 @@ struct CDesignAngle {
     double sine = 0.0;
     double cosine = 1.0;
 };
-
-constexpr int HighestOrder = 16;
 
 // sin((k + 0.5) pi / order) for each section k: its 1 / (2 Q).
 const double* GetPoleSines(int order);

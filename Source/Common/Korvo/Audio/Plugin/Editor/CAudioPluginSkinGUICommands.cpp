@@ -45,14 +45,16 @@ public:
 };
 
 // A state resets whatever a file doesn't name: one that is something else altogether must not get that far.
-// Nor must a preset of another mixer, whose parameters mean something else: its frequencies would be our
-// gains. Their number tells the mixers apart; one that gets another parameter has to take its old number too.
-bool IsPreset(const Serialization::CXmlDataObject& file, const IPluginGUIConnections& plugin) {
+bool IsPreset(const Serialization::CXmlDataObject& file) {
+    return Core::CCharString(file.GetRootName()) == PresetRoot || file.Exists("inputParams");
+}
+
+// Its parameters mean something else: its frequencies would be our gains. Their number tells the mixers
+// apart; one that gets another parameter has to take its old number too.
+bool IsAnotherMixers(const Serialization::CXmlDataObject& file, const IPluginGUIConnections& plugin) {
     const auto* params = plugin.GetInputParams();
     CParamCountDeSerializer stored;
-    if (params && file.ReadObject("inputParams", stored) && stored.count != params->GetCount() - 1)
-        return false;
-    return Core::CCharString(file.GetRootName()) == PresetRoot || file.Exists("inputParams");
+    return params && file.ReadObject("inputParams", stored) && stored.count != params->GetCount() - 1;
 }
 
 } // namespace
@@ -168,9 +170,13 @@ void CAudioPluginSkinGUI::LoadPreset() {
 
     UpdateSnapshot();
     Serialization::CXmlDataObject file(PresetRoot);
-    const bool isLoaded = file.LoadFile(path) && IsPreset(file, connections_) && state->DeSerialize(file);
+    const bool isPreset = file.LoadFile(path) && IsPreset(file);
+    const bool isForeign = isPreset && IsAnotherMixers(file, connections_);
+    const bool isLoaded = isPreset && !isForeign && state->DeSerialize(file);
     if (!watch.IsAlive()) return;
-    if (!isLoaded && !ShowMessage("Could not load preset file. Invalid preset file.", "Load Preset Error"))
+    if (!isLoaded && !ShowMessage(isForeign ? "Could not load preset file. It is another mixer's."
+                                            : "Could not load preset file. Invalid preset file.",
+                                  "Load Preset Error"))
         return;
     TakeSnapshot();
 }
@@ -219,7 +225,7 @@ void CAudioPluginSkinGUI::OpenDocument(const std::string& pathOrAddress) const {
         ShellExecuteA(nullptr, "open", pathOrAddress.c_str(), nullptr, nullptr, SW_SHOWNORMAL);
     if (reinterpret_cast<INT_PTR>(result) > LastError) return;
     const bool isFile = pathOrAddress.find(":\\") != std::string::npos;
-    const std::string shown = isFile ? NativeFile::GetNativePath(pathOrAddress.c_str()) : pathOrAddress;
+    const std::string shown = isFile ? NativeFile::GetShownPath(pathOrAddress.c_str()) : pathOrAddress;
     ShowMessage(("Could not open " + shown + "\nThe system may have no program for it.").c_str());
 }
 

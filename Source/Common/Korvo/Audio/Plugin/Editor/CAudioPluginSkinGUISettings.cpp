@@ -56,7 +56,7 @@ void CAudioPluginSkinGUI::OpenPresetSettings() {
     IMIDIController& midi = *connections_.GetMIDIController();
     CopyMIDICCSettings(session->lists.midiInput, midi.GetMIDIInputCCSettings());
     CopyMIDICCSettings(session->lists.midiOutput, midi.GetMIDIOutputCCSettings());
-    CopyAutomationSettings(midi.GetAutomationOutputSettings(), session->lists.automation);
+    CopyAutomationSettings(session->lists.automation, midi.GetAutomationOutputSettings());
     session->skinFile.SetValue(skinFile_);
     session->usesGlobalSkin.SetValue(usesGlobalSkin_);
     session->usesGlobalMIDIInput.SetValue(GetFlag(connections_.GetMIDIInputUseDefault()));
@@ -86,13 +86,13 @@ void CAudioPluginSkinGUI::AcceptPresetSettings() {
         });
     Accept(
         connections_.GetAutomationOutputUseDefault(), edited.usesGlobalAutomation.GetValue(),
-        [&] { CopyAutomationSettings(edited.lists.automation, midi.GetAutomationOutputSettings()); },
+        [&] { CopyAutomationSettings(midi.GetAutomationOutputSettings(), edited.lists.automation); },
         [&] {
             if (global) global->GetAutomationSettings(midi.GetAutomationOutputSettings());
         });
 
     usesGlobalSkin_ = edited.usesGlobalSkin.GetValue();
-    Core::CCharString file = edited.skinFile.GetValue();
+    Core::CCharString file = edited.GetSkinFile();
     if (usesGlobalSkin_) GetGlobalSkinFile(file);
     settings_.reset();
     if (!ChangeSkin(file)) return;

@@ -1,7 +1,7 @@
 // Which skin the editor shows.
 #include "Korvo/Audio/Plugin/Editor/CAudioPluginSkinGUI.h"
 #include "Korvo/Audio/Plugin/ExposePlugin.h"
-#include "Korvo/GUI/Dialogs/CFileDialog.h"
+#include "Korvo/Audio/Plugin/Settings/CSkinFileDialog.h"
 #include "Korvo/SkinEngine/Model/ModelImports.h"
 
 #include <nativefile.h>
@@ -140,11 +140,9 @@ bool CAudioPluginSkinGUI::LoadAnySkin() {
 // Asks until a skin can be loaded or the user gives up. What can't be loaded is never the choice: the host
 // may save while a message about it is shown.
 bool CAudioPluginSkinGUI::ChooseSkinFile(const char* title) {
-    GUI::Dialogs::CFileOpenDialog dialog;
+    CSkinFileDialog dialog(skinFile_);
     dialog.title = title;
     dialog.useTitle = true;
-    dialog.AddFilter("Skin Files (*.xml)", "xml");
-    if (FileExists(skinFile_)) dialog.SetInitialPath(skinFile_);
     const CLoading loading(*this);
     Core::CCharString path;
     while (dialog.Run(&editorWindow_, path) && loading.IsAlive()) {
@@ -154,6 +152,7 @@ bool CAudioPluginSkinGUI::ChooseSkinFile(const char* title) {
             return true;
         }
         if (!loading.IsAlive() || !loading.ShowMessage(InvalidSkin)) return false;
+        dialog.initialFolder.Attach(path.GetDirectory());
     }
     return false;
 }

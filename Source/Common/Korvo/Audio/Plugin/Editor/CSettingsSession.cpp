@@ -1,6 +1,9 @@
 #include "Korvo/Audio/Plugin/Editor/CSettingsSession.h"
 
+#include "Korvo/Audio/Plugin/CAudioPluginDllFilePaths.h"
 #include "Korvo/Audio/Plugin/IAudioPluginDefaultSettings.h"
+
+#include <nativefile.h>
 
 namespace Korvo::Audio::Plugin {
 
@@ -21,10 +24,16 @@ void CSettingsSession::WriteGlobal(IAudioPluginDefaultSettings& global) const {
     SUserSettings edited = *global_;
     edited.lists = lists;
     edited.refreshRate = refreshRate.GetValue();
-    edited.skinFile = skinFile.GetValue();
+    edited.skinFile = GetSkinFile();
     SUserSettings now(global, inputParams_.GetCount(), outputParams_.GetCount());
     now.TakeChanges(*global_, edited);
     now.WriteTo(global);
+}
+
+Core::CCharString CSettingsSession::GetSkinFile() const {
+    Core::CCharString path = NativeFile::GetWindowsPath(skinFile.GetValue()).c_str();
+    if (path.GetLength() > 0) path.MakeAbsolutePath(GetPluginDataFolder());
+    return path;
 }
 
 bool CSettingsSession::Run(const SWindow& window) {

@@ -36,6 +36,10 @@ public:
     void WriteGlobal(IAudioPluginDefaultSettings& global) const;
     bool IsGlobal() const { return global_.has_value(); }
 
+    // Whole, as a file dialog gives it, however the person has typed it: "/home/me/Halo.xml", or a path in
+    // the plug-in's data folder.
+    Core::CCharString GetSkinFile() const;
+
     // Waits until the window is closed, and perhaps longer, for that of another instance. Answers whether the
     // session is still there.
     bool Run(const SWindow& window);

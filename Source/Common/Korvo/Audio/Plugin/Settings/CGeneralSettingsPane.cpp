@@ -1,10 +1,8 @@
 #include "Korvo/Audio/Plugin/Settings/CGeneralSettingsPane.h"
 
+#include "Korvo/Audio/Plugin/Settings/CSkinFileDialog.h"
 #include "Korvo/DataModel/GUIWidgets/Native/TextEditBoxes.h"
-#include "Korvo/GUI/Dialogs/CFileDialog.h"
 #include "Korvo/GUI/Widgets/CButton.h"
-
-#include <nativefile.h>
 
 #include <optional>
 
@@ -68,10 +66,7 @@ void CGeneralSettingsPane::BuildLayout(CGroupLayoutCell& page) {
 void CGeneralSettingsPane::ClearLayout() { controls_ = nullptr; }
 
 void CGeneralSettingsPane::BrowseSkinFile() {
-    GUI::Dialogs::CFileOpenDialog dialog;
-    dialog.AddFilter("Skin Files (*.xml)", "xml");
-    const char* const present = skinFile_.GetValue();
-    if (present && *present && _access(present, 0) == 0) dialog.SetInitialPath(present);
+    const CSkinFileDialog dialog(skinFile_.GetValue());
     // The window may be closed, and its page deleted, while the person looks for the file.
     const Core::CLifeMark::CWatch watch(life_);
     Core::CCharString path;

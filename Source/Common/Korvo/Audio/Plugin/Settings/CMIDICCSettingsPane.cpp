@@ -5,7 +5,6 @@
 #include "Korvo/DataModel/GUIWidgets/Native/CGUISysParamDropDownList.h"
 #include "Korvo/DataModel/GUIWidgets/Native/TextEditBoxes.h"
 #include "Korvo/DataModel/Objects/CCaptureParam.h"
-#include "Korvo/DataModel/Objects/Links/CCaptureParamLink.h"
 #include "Korvo/DataModel/Objects/Links/CMultipleCaptureParamLink.h"
 #include "Korvo/GUI/CCursor.h"
 
@@ -17,7 +16,6 @@ namespace Korvo::Audio::Plugin {
 
 using namespace DataModel::GUIWidgets;
 using DataModel::Objects::CCaptureParam;
-using DataModel::Objects::CCaptureParamLink;
 using DataModel::Objects::CMultipleCaptureParamLink;
 using DataModel::Objects::CParamInfo;
 using DataModel::Objects::EParamType;
@@ -88,46 +86,26 @@ public:
 
 } // namespace
 
-// Where "Learn" reads. Before the first message the channel is 0, which output can't have.
-struct CMIDICCSettingsPane::CLastMessage {
-    template <class T>
-    using TParam = DataModel::TConstCaptureValueWrapper<IConstMIDICCMessage, IConstParamInfo, CParamInfo, T>;
-
-    CLastMessage(IConstMIDICCMessage& message, int minChannel)
-        : channel(
-              &message,
-              [minChannel](IConstMIDICCMessage& last) { return std::max(last.GetChannel(), minChannel); },
-              &message.GetChangedEvents()),
-          number(&message, &IConstMIDICCMessage::GetControllerNumber, &message.GetChangedEvents()) {
-        const auto lowest = static_cast<float>(minChannel);
-        channel.GetInfo().CopyFrom(MakeSettingInfo(EParamType::Integer, lowest, MaxChannel, lowest));
-        number.GetInfo().CopyFrom(MakeSettingInfo(EParamType::Integer, 0, MaxController, 0));
-    }
-
-    TParam<int> channel, number;
-};
-
 // All that one row shows and edits.
 struct CMIDICCSettingsPane::CRow {
     template <class T>
     using TParam = TSettingParam<IMIDICCSetting, T>;
 
-    CRow(IMIDICCSetting& setting, const IConstParamInfo& info, CLastMessage& last)
-        : channel(setting, last.channel.GetInfo(), &IMIDICCSetting::GetChannel, &IMIDICCSetting::SetChannel),
-          number(setting, last.number.GetInfo(), &IMIDICCSetting::GetCCNumber, &IMIDICCSetting::SetCCNumber),
+    CRow(IMIDICCSetting& setting, const IConstParamInfo& info, const CParamInfo& channelInfo,
+         IConstMIDICCMessage& lastMessage)
+        : last(lastMessage),
+          channel(setting, channelInfo, &IMIDICCSetting::GetChannel, &IMIDICCSetting::SetChannel),
+          number(setting, MakeSettingInfo(EParamType::Integer, 0, MaxController, 0),
+                 &IMIDICCSetting::GetCCNumber, &IMIDICCSetting::SetCCNumber),
           isEnabled(setting, MakeSwitchInfo(), &Core::IEnable::IsEnabled, &Core::IEnable::Enable),
           curve(setting, MakeCurveInfo(), &IMIDICCSetting::GetCurve, &IMIDICCSetting::SetCurve),
           min(setting, MakeRangeInfo(info, "Min ", info.GetMin()), &IMIDICCSetting::GetMin,
               &IMIDICCSetting::SetMin),
           max(setting, MakeRangeInfo(info, "Max ", info.GetMax()), &IMIDICCSetting::GetMax,
               &IMIDICCSetting::SetMax),
-          learnChannel(&last.channel),
-          learnNumber(&last.number),
           minText(min, info.GetUnit()),
           maxText(max, info.GetUnit()) {
         learn.GetInfo().CopyFrom(MakeSwitchInfo());
-        learnChannel.SetTarget(&channel);
-        learnNumber.SetTarget(&number);
         learnButton.SetPushLike(true);
         learnButton.SetText("Learn");
         learnButton.SetSize({60, 25});
@@ -140,19 +118,21 @@ struct CMIDICCSettingsPane::CRow {
         return range;
     }
 
-    // Takes the last message at once, and each one that follows.
-    void FollowLearn() {
-        learnChannel.Enable(learn.GetValue() != 0);
-        learnNumber.Enable(learn.GetValue() != 0);
+    // Takes the last message at once, and each one that follows. Its channel is 0 before the first one.
+    void Learn() {
+        if (learn.GetValue() == 0 || last.GetChannel() == 0) return;
+        channel.SetValue(static_cast<float>(last.GetChannel()));
+        number.SetValue(static_cast<float>(last.GetControllerNumber()));
     }
 
+    IConstMIDICCMessage& last;
     TParam<int> channel, number;
     TParam<bool> isEnabled;
     TParam<EParamValueCurve> curve;
     TParam<float> min, max;
     CCaptureParam learn;
-    CCaptureParamLink learnChannel, learnNumber;
-    Core::TReaction<CRow> followLearn{learn.GetValueChangedEventProvider(), this, &CRow::FollowLearn};
+    Core::TReaction<CRow> onLearn{learn.GetValueChangedEventProvider(), this, &CRow::Learn};
+    Core::TReaction<CRow> onMessage{last.GetChangedEvents(), this, &CRow::Learn};
 
     CNumberBox channelBox{channel}, numberBox{number};
     CGUISysParamCheckBox enableBox{&isEnabled}, learnButton{&learn};
@@ -175,15 +155,16 @@ struct CMIDICCSettingsPane::CTable {
         CMultipleCaptureParamLink link;
     };
 
-    CTable(IConstMIDICCMessage& message, int minChannel)
-        : last(message, minChannel), channel(last.channel.GetInfo()) {
+    CTable(IConstMIDICCMessage& lastMessage, float minChannel)
+        : last(lastMessage),
+          channel(MakeSettingInfo(EParamType::Integer, minChannel, MaxChannel, minChannel)) {
         oneLearns.SetTriggerOnModify(true);
         oneLearns.SetMuxFunction(DataModel::Objects::MuxZero);
         oneLearns.Enable(true);
     }
 
     void AddRow(IMIDICCSetting& setting, const IConstParamInfo& info) {
-        CRow& row = rows.emplace_back(setting, info, last);
+        CRow& row = rows.emplace_back(setting, info, channel.param.GetInfo(), last);
         channel.link.AddTarget(&row.channel);
         isEnabled.link.AddTarget(&row.isEnabled);
         curve.link.AddTarget(&row.curve);
@@ -191,7 +172,7 @@ struct CMIDICCSettingsPane::CTable {
         oneLearns.AddTarget(&row.learn);
     }
 
-    CLastMessage last;
+    IConstMIDICCMessage& last;
     std::list<CRow> rows;
     CMaster channel, isEnabled{MakeSwitchInfo()}, curve{MakeCurveInfo()};
     CNumberBox channelBox{channel.param};

@@ -23,7 +23,6 @@ protected:
     void ClearLayout() override;
 
 private:
-    struct CLastMessage;
     struct CRow;
     struct CTable;
 

@@ -21,7 +21,6 @@ public:
 
     // Colours run into each other, or fill sharp rectangles.
     void SetAntiAlias(bool antiAlias) { Set(isAntiAliased_, antiAlias); }
-    bool IsAntiAlias() const { return isAntiAliased_; }
 
     void Draw(Graphics::IDrawSurface& surface, const Graphics::ISimple2DRegion* region) override;
     bool IsTransparent() const override { return false; }
