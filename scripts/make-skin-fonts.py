@@ -73,9 +73,8 @@ def make(style, name, is_bold):
     subsetter.subset(font)
     tighten(font)
 
-    # The size that skins give covers ascent and descent, 0.2415 of the font's size, together.
-    ascent = round(0.9588 * font["head"].unitsPerEm)
-    font["hhea"].ascent = font["OS/2"].sTypoAscender = font["OS/2"].usWinAscent = ascent
+    # The size that skins give covers ascent and descent, 680 units, together.
+    font["hhea"].ascent = font["OS/2"].sTypoAscender = font["OS/2"].usWinAscent = 2700
 
     # A changed font has a name of its own, and two styles that any system can tell apart.
     full_name = f"Tessel Sans {name}"
@@ -90,7 +89,7 @@ def make(style, name, is_bold):
 
     made, path = BytesIO(), target / f"TesselSans-{name}.otf"
     font.save(made)
-    # Versions of fonttools write the same numbers in different ways: a font that says the same stays as it is.
+    # Versions of fonttools write the same font in different bytes: then the file stays as it is.
     if not path.exists() or describe(made) != describe(path):
         path.write_bytes(made.getvalue())
 
