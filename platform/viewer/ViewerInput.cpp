@@ -124,6 +124,10 @@ int GetVirtualKey(const SDL_Keysym& pressed) {
     }
 }
 
+// What went down at each place of the keyboard. It comes up as the same key, although Num Lock, Shift or the
+// language may have changed.
+int pressedKeys[SDL_NUM_SCANCODES] = {};
+
 // Drags go on outside the window, also to the left of it.
 void MoveMouse(int x, int y, POINT corner, double zoom) {
     const auto divide = [zoom](int place) { return static_cast<int>(std::floor(place / zoom)); };
@@ -198,7 +202,8 @@ void ViewerInput::PassOn(const SDL_Event& event, POINT corner, double zoom) {
         Desktop::TurnWheel(event.wheel.y * WHEEL_DELTA);
         break;
     case SDL_KEYDOWN: {
-        const int key = GetVirtualKey(event.key.keysym);
+        int& key = pressedKeys[event.key.keysym.scancode];
+        key = event.key.repeat ? key : GetVirtualKey(event.key.keysym);
         const std::string text = TakeTextOfKey();
         if (key || !text.empty()) {
             Desktop::PressKey(key, text.empty() ? 0 : text[0]);
@@ -206,7 +211,7 @@ void ViewerInput::PassOn(const SDL_Event& event, POINT corner, double zoom) {
         break;
     }
     case SDL_KEYUP:
-        if (const int key = GetVirtualKey(event.key.keysym)) {
+        if (const int key = pressedKeys[event.key.keysym.scancode]) {
             Desktop::ReleaseKey(key);
         }
         break;

@@ -375,6 +375,8 @@ WINDOWS_API HWND SetCapture(HWND window);
 WINDOWS_API BOOL ReleaseCapture();
 WINDOWS_API HWND GetCapture();
 WINDOWS_API BOOL GetCursorPos(LPPOINT point);
+// The pointer stays with the person. Where it is already, the window there hears of a move.
+WINDOWS_API BOOL SetCursorPos(int x, int y);
 // Of those that take the mouse there. Null for a disabled one, and for those of other threads.
 WINDOWS_API HWND WindowFromPoint(POINT point);
 

@@ -94,24 +94,13 @@ void ReturnToForeground() {
     if (!Activate(topmost, WA_ACTIVE)) {
         return;
     }
-    HWND field = nullptr, pointed = nullptr;
+    HWND field = nullptr;
     {
         const DesktopLock desktop;
         const Window* resting = desktop->Find(std::exchange(desktop->resting, nullptr));
         field = resting && IsInside(resting, *desktop->Find(topmost)) ? resting->handle : topmost;
     }
     SetFocus(field);
-    // The pointer comes back too: what it rests on may take the keys when it is entered.
-    {
-        const DesktopLock desktop;
-        if (desktop->capture) {
-            return;
-        }
-        pointed = std::exchange(desktop->tracking, PointerTracking()).window;
-        desktop->pointed = nullptr;
-    }
-    Notify(pointed, WM_MOUSELEAVE, 0, 0);
-    RefreshPointer(*DesktopLock());
 }
 
 bool IsOwn(DesktopState& desktop, HWND handle, const ThreadQueue& queue) {
@@ -143,6 +132,7 @@ bool Windowing::Activate(HWND handle, int how) {
         if (desktop->active != handle) {
             return false;
         }
+        RepeatMove(*desktop); // the window there may want the keys now
         if (IsFocusInside(*desktop, handle)) {
             return true;
         }

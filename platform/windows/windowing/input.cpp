@@ -451,6 +451,11 @@ void Windowing::RefreshPointer(DesktopState& desktop) {
     }
 }
 
+void Windowing::RepeatMove(DesktopState& desktop) {
+    desktop.pointed = nullptr;
+    RefreshPointer(desktop);
+}
+
 BOOL TrackMouseEvent(TRACKMOUSEEVENT* request) {
     const DesktopLock desktop;
     const Window* window = request ? desktop->Find(request->hwndTrack) : nullptr;
@@ -531,4 +536,13 @@ BOOL GetCursorPos(LPPOINT point) {
     const DesktopLock desktop;
     *point = desktop->pointer;
     return TRUE;
+}
+
+BOOL SetCursorPos(int x, int y) {
+    const DesktopLock desktop;
+    const bool isThere = desktop->pointer.x == x && desktop->pointer.y == y;
+    if (isThere) {
+        RepeatMove(*desktop);
+    }
+    return isThere;
 }

@@ -42,6 +42,8 @@ std::optional<MSG> NextInput(ThreadQueue& queue, HWND filter, UINT first, UINT l
 void IgnoreReleases();
 // Tells the thread under the pointer that windows came, went or moved there.
 void RefreshPointer(DesktopState& desktop);
+// Whatever lies under the pointer hears of a move, although it rests.
+void RepeatMove(DesktopState& desktop);
 // The pointer has rested long enough for WM_MOUSEHOVER.
 std::optional<MSG> NextHover(DesktopState& desktop, ThreadQueue& queue);
 

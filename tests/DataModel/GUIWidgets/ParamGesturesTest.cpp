@@ -443,6 +443,45 @@ TEST_F(ParamGesturesTest, DialogsSayWhoseValueTheyTake) {
     PressKey(VK_ESCAPE);
 }
 
+// The mouse slips from one gain to the next while the keys are for the first.
+TEST_F(ParamGesturesTest, KeysStayWhereTheyAreUsed) {
+    TestParam first(-60, 60, 0, "Gain", "dB"), second(-60, 60, 0, "Gain", "dB");
+    CGUIParamTextControl firstText(&first, false), secondText(&second, false);
+    const auto firstHost = Show(firstText, {50, 50}), secondHost = Show(secondText, {50, 100});
+    constexpr POINT InFirst = {60, 55}, InSecond = {60, 105};
+
+    MoveTo(InFirst);
+    Type("e12");
+    first.SetValue(3); // by a controller
+    Type("9");
+    MoveTo(InSecond);
+    Type("\r");
+    EXPECT_EQ(first.GetValue(), 9);
+    PressKey(VK_UP); // the mouse rests there all the time
+    EXPECT_EQ(second.GetValue(), 2);
+
+    MoveTo(InFirst);
+    const auto hold = [] {
+        Desktop::PressKey(VK_UP);
+        Settle();
+    };
+    hold();
+    MoveTo(InSecond);
+    hold();
+    EXPECT_EQ(first.GetValue(), 13);
+    EXPECT_EQ(second.GetValue(), 2);
+    Desktop::ReleaseKey(VK_UP);
+    Settle();
+    hold();
+    EXPECT_EQ(second.GetValue(), 4);
+    Click(InFirst);
+    hold();
+    EXPECT_EQ(first.GetValue(), 13) << "with a key that was pressed for the second one";
+    Desktop::ReleaseKey(VK_UP);
+    PressKey(VK_UP);
+    EXPECT_EQ(first.GetValue(), 15);
+}
+
 // One touch for each thing a hand does, also with a dialog beside.
 TEST_F(ParamGesturesTest, DialogsKeepOutOfOtherGestures) {
     CGUIParamTextControl text(&param, false);

@@ -1,4 +1,5 @@
 #include "Korvo/GUI/LightWidgets/CLightWidgetAdapter.h"
+#include "Korvo/GUI/LightWidgets/CTextLightWidget.h"
 #include "Korvo/GUI/Widgets/CTextEditBox.h"
 #include "tests/GUI/GUITesting.h"
 
@@ -89,6 +90,51 @@ TEST_F(TextEditBoxTest, TypedTextOutlivesChangesOfTheLook) {
     box->Show(false);
     Settle();
     EXPECT_STREQ(text.GetValue(), "Tom");
+}
+
+// Who types moves the mouse out of the way, and it comes to rest on a knob.
+TEST_F(TextEditBoxTest, TheMouseTakesTheKeysWhenTheTextIsDone) {
+    LightWidgets::CTextLightWidget knob;
+    knob.GetText().SetValue("Knob");
+    knob.SetAutoFocus(true);
+    CLightWidgetAdapter adapter(knob, false);
+    adapter.SetPosition({20, 60});
+    adapter.CreateChild(GetFrame());
+    CTextEditBoxBase box(text);
+    Put(box);
+    constexpr POINT InBox = {30, 30}, InKnob = {25, 65};
+    const auto moveInKnob = [&] {
+        MoveTo(InKnob);
+        MoveTo({InKnob.x + 1, InKnob.y});
+    };
+    for (const bool followsMouse : {false, true}) {
+        box.SetAutoFocus(followsMouse);
+        for (const int key : {VK_RETURN, VK_ESCAPE}) {
+            SCOPED_TRACE(key);
+            Click(InBox);
+            moveInKnob();
+            Type("K");
+            Desktop::SetForeground(false); // to look something up
+            Desktop::SetForeground(true);
+            moveInKnob();
+            EXPECT_TRUE(box.HasFocus());
+            PressKey(key);
+            EXPECT_TRUE(box.HasFocus());
+            moveInKnob();
+            EXPECT_TRUE(knob.HasFocus());
+        }
+        Click(InBox);
+        Click(InKnob);
+        EXPECT_TRUE(knob.HasFocus());
+    }
+    MoveTo(InBox);
+    EXPECT_TRUE(box.HasFocus());
+    moveInKnob();
+    EXPECT_TRUE(knob.HasFocus()) << "the mouse has only passed by";
+    MoveTo(InBox);
+    Type("K");
+    moveInKnob();
+    EXPECT_TRUE(box.HasFocus());
 }
 
 // A skin is replaced, or the host closes the window, while somebody is typing.

@@ -70,6 +70,7 @@ TEST(Viewer, PassesOnSignsAndPlaces) {
         event.key.keysym = key;
         ViewerInput::PassOn(event, {0, 0}, 2);
         event.type = SDL_KEYUP;
+        event.key.keysym.mod ^= KMOD_SHIFT; // pressed or let go meanwhile
         ViewerInput::PassOn(event, {0, 0}, 2);
     }
     SDL_Event move = {};

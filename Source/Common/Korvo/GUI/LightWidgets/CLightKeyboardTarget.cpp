@@ -18,8 +18,11 @@ void CLightWidget::CLightKeyboardTarget::ChangeFocus(Operation<IEvent> operation
     if (watch.IsAlive()) widget_.focusChanged_.Notify();
 }
 
+// A key that is held while a click moves the focus was pressed for the previous widget.
 void CLightWidget::CLightKeyboardTarget::OnKeyDown(const IKeyEvent& event) {
-    Pass(&IKeyboardTarget::OnKeyDown, event);
+    const bool isRepeated = event.GetNativeEvent().GetLParam() >> 30 & 1;
+    hasPress_ |= !isRepeated;
+    if (hasPress_) Pass(&IKeyboardTarget::OnKeyDown, event);
 }
 
 void CLightWidget::CLightKeyboardTarget::OnKeyUp(const IKeyEvent& event) {
@@ -39,6 +42,7 @@ void CLightWidget::CLightKeyboardTarget::OnFocusGained(const IEvent& event) {
 }
 
 void CLightWidget::CLightKeyboardTarget::OnFocusLost(const IEvent& event) {
+    hasPress_ = false;
     ChangeFocus(&IKeyboardTarget::OnFocusLost, event);
 }
 

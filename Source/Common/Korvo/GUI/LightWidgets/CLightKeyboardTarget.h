@@ -26,6 +26,7 @@ private:
     void ChangeFocus(Operation<IEvent> operation, const IEvent& event);
 
     CLightWidget& widget_;
+    bool hasPress_ = false; // since the focus came
 };
 
 } // namespace Korvo::GUI

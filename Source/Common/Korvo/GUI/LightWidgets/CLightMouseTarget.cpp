@@ -1,6 +1,7 @@
 #include "Korvo/GUI/LightWidgets/CLightMouseTarget.h"
 
 #include "Korvo/GUI/IEvent.h"
+#include "Korvo/GUI/Native/KeyboardUse.h"
 
 namespace Korvo::GUI {
 
@@ -22,6 +23,13 @@ void CLightWidget::CLightMouseTarget::SetMouseOver(bool over) {
     widget_.UpdateWidgetState();
 }
 
+// In a window that isn't active, it would be taken from whoever works in another one.
+void CLightWidget::CLightMouseTarget::TakeKeyboard() {
+    const HWND window = widget_.GetTopLevelHandle();
+    if (autoFocus_ && !widget_.HasFocus() && window && window == GetActiveWindow() && MayTakeKeyboard())
+        widget_.SetFocus(true);
+}
+
 void CLightWidget::CLightMouseTarget::Press(Operation<IMouseEvent> operation, const IMouseEvent& event) {
     const Core::CLifeMark::CWatch watch(widget_.life_);
     Pass(operation, event);
@@ -41,10 +49,7 @@ void CLightWidget::CLightMouseTarget::OnMouseEnter(const IMouseEvent& event) {
     SetMouseOver(true);
     if (watch.IsAlive()) Pass(&IMouseTarget::OnMouseEnter, event);
     if (watch.IsAlive()) widget_.mouseOverChanged_.Notify();
-    // In a window that isn't active, the focus would be taken from whoever works in another one.
-    if (watch.IsAlive() && autoFocus_ && widget_.GetTopLevelHandle() &&
-        widget_.GetTopLevelHandle() == GetActiveWindow())
-        widget_.SetFocus(true);
+    if (watch.IsAlive()) TakeKeyboard();
 }
 
 void CLightWidget::CLightMouseTarget::OnMouseHover(const IMouseEvent& event) {
@@ -86,7 +91,9 @@ void CLightWidget::CLightMouseTarget::OnRightDoubleClick(const IMouseEvent& even
 }
 
 void CLightWidget::CLightMouseTarget::OnMouseMove(const IMouseEvent& event) {
+    const Core::CLifeMark::CWatch watch(widget_.life_);
     Pass(&IMouseTarget::OnMouseMove, event);
+    if (watch.IsAlive()) TakeKeyboard(); // somebody may have used it when the mouse came
 }
 
 void CLightWidget::CLightMouseTarget::OnMouseDrag(const IMouseEvent& event) {

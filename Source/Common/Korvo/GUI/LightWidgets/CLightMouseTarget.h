@@ -38,6 +38,7 @@ private:
     void Pass(Operation<TEvent> operation, const TEvent& event);
     void Press(Operation<IMouseEvent> operation, const IMouseEvent& event);
     void SetMouseOver(bool over);
+    void TakeKeyboard(); // for having the mouse
 
     CLightWidget& widget_;
     bool mouseOver_ = false;

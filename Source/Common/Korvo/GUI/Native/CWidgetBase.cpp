@@ -1,5 +1,6 @@
 #include "Korvo/GUI/Native/CWidgetBase.h"
 
+#include "Korvo/GUI/Native/KeyboardUse.h"
 #include "Korvo/GUI/Native/MouseWheel.h"
 #include "Korvo/GUI/Native/Win32Events.h"
 #include "Korvo/GUI/Native/WindowFunctions.h"
@@ -165,6 +166,9 @@ void CWidgetBase::AfterMessage(INativeEvent& event, const CMessageRecord& record
     case WM_KILLFOCUS:
         focusChanged_.Notify();
         break;
+    case WM_KEYUP:
+        OfferKeyboard();
+        break;
     case WM_MOUSEHOVER:
         hovered_.Notify(CWin32MouseEvent(event).GetPosition());
         break;
@@ -180,7 +184,7 @@ void CWidgetBase::TrackMouse(HWND window, DWORD events) {
     TRACKMOUSEEVENT request = {sizeof(TRACKMOUSEEVENT), events, window, HOVER_DEFAULT};
     TrackMouseEvent(&request);
     const bool isActive = !IsChildWindow(window) || GetTopLevelHandle() == GetActiveWindow();
-    if (autoFocus_ && isActive) SetFocus(true);
+    if (autoFocus_ && isActive && MayTakeKeyboard()) SetFocus(true);
 }
 
 void CWidgetBase::Show(bool shown) {

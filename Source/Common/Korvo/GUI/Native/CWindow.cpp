@@ -102,10 +102,10 @@ void CWindow::MoveFocus() const {
         next = (next + step) % count;
         if (next == start) break;
     }
+    const bool isText = SendMessageA(windows[next], WM_GETDLGCODE, 0, 0) & DLGC_HASSETSEL;
     ::SetFocus(windows[next]);
     // What is typed next takes the place of what stands there.
-    if (SendMessageA(windows[next], WM_GETDLGCODE, 0, 0) & DLGC_HASSETSEL)
-        SendMessageA(windows[next], EM_SETSEL, 0, -1);
+    if (isText) SendMessageA(windows[next], EM_SETSEL, 0, -1);
 }
 
 } // namespace Korvo::GUI

@@ -85,7 +85,10 @@ void CTextEditBoxBase::InvalidateAll() {
 void CTextEditBoxBase::ShowValue() {
     if (isSynchronising_ || !window_) return;
     isSynchronising_ = true;
-    if (ReadWindowText() != text_.GetValue()) SetWindowText(text_.GetValue());
+    if (ReadWindowText() != text_.GetValue()) {
+        SetWindowText(text_.GetValue());
+        if (isEditing_) SelectAll(); // what is typed next takes its place: a 9 before "3.0" would make 93
+    }
     isSynchronising_ = false;
 }
 
@@ -133,12 +136,22 @@ void CTextEditBoxBase::HandleMessage(INativeEvent& event) {
         WriteText();
         if (!watch.IsAlive()) return;
         isEditing_ = false;
+        if (event.GetWParam()) isTyping_.reset(); // else the person has left the program, and will go on
         text_.EndCapture();
+        break;
+    case WM_GETDLGCODE:
+        CWidget::HandleMessage(event);
+        // Widgets ask before they take the keyboard.
+        if (isEditing_ && !KeepsKeyboard()) event.SetResult(event.GetResult() & ~DLGC_HASSETSEL);
+        return;
+    case WM_LBUTTONDOWN:
+        isTyping_ = true;
         break;
     case WM_KEYDOWN:
         if (event.GetWParam() == VK_ESCAPE) ShowValue(); // what was typed is given up
         break;
     case WM_CHAR:
+        isTyping_ = event.GetWParam() != '\r' && event.GetWParam() != VK_ESCAPE;
         event.SetResult(0);
         if (event.GetWParam() == '\r') return HandleReturn();
         if (event.GetWParam() == '\t') return;

@@ -10,6 +10,7 @@
 #include "Korvo/Graphics/IFont.h"
 #include "Korvo/GUI/Native/CWidget.h"
 
+#include <optional>
 #include <string>
 
 namespace Korvo::GUI::Widgets {
@@ -52,11 +53,16 @@ private:
     void HandleReturn();
     LRESULT HandleColorRequest(const INativeEvent& event);
     void ShowValue(); // in place of what somebody is typing
+    // When the mouse comes to widgets that would take it.
+    bool KeepsKeyboard() const { return isTyping_.value_or(!GetAutoFocus()); }
     void SetColor(Graphics::CColor& stored, const Graphics::CColor& color);
 
     DataModel::TICaptureValue<const char*>& text_;
     Core::CEventProvider returned_;
     bool isEditing_ = false; // has the focus, and with it a gesture of the text
+    // From the first press or key until Return or Escape. Nothing before: a focus that came with the mouse
+    // goes with it.
+    std::optional<bool> isTyping_;
     bool isSynchronising_ = false;
     bool changesOnType_ = true;
     bool hasEdges_ = true;
