@@ -40,8 +40,7 @@ void CheckFilesStay(const SPlayOptions& options) {
         if (IsSameFile(written, options.input))
             throw CHostFailure(written + " is the song itself, and would be overwritten");
     for (const std::string& written : {options.output, options.picture})
-        if (IsSameFile(written, options.load))
-            throw CHostFailure(written + " is the state itself, and would be overwritten");
+        if (HoldsState(written)) throw CHostFailure(written + " holds a mix, and would be overwritten");
     if (IsSameFile(options.output, options.save) || IsSameFile(options.output, options.picture) ||
         IsSameFile(options.save, options.picture))
         throw CHostFailure("Each result needs a file of its own");
@@ -238,6 +237,8 @@ void Play(const SPlayOptions& options, std::ostream& out, const std::atomic<bool
         std::cerr << "tessel-host: --set begins new mixes: to change this one, add --load \"" << options.save
                   << "\"" << std::endl;
     actions.DoUntil(0);
+    // What a new mix begins with is nobody's yet: two windows may have been opened by one command.
+    const std::string untouched = viewer && start.empty() ? first.SaveState() : start;
 
     std::unique_ptr<CSoundWriter> writer;
     if (!options.output.empty())
@@ -258,7 +259,7 @@ void Play(const SPlayOptions& options, std::ostream& out, const std::atomic<bool
     if (!options.save.empty()) {
         const std::string saved = first.SaveState();
         if (saved.empty()) throw CHostFailure("The plug-in can't give its state");
-        WriteState(options.save, saved, viewer || options.load.empty() ? &start : nullptr);
+        WriteState(options.save, saved, viewer || options.load.empty() ? &untouched : nullptr);
     }
     if (failure) std::rethrow_exception(failure);
     if (writer) writer->Finish();

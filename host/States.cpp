@@ -80,12 +80,18 @@ std::string ReadState(const std::string& path) {
     return text;
 }
 
+bool HoldsState(const std::string& path) {
+    std::error_code error;
+    return std::filesystem::is_regular_file(path, error) && IsWholeState(ReadAll(path));
+}
+
 void WriteState(const std::string& path, const std::string& state, const std::string* start) {
     std::error_code error;
     const std::filesystem::path file = std::filesystem::absolute(path, error);
     const NativeFile::Lock lock(NativeFile::GetWindowsPath(file).c_str()); // sessions may end together
     const std::string present = start && std::filesystem::is_regular_file(path, error) ? ReadAll(path) : "";
     const bool isAnothers = !present.empty() && present != *start && present != state;
+    if (isAnothers && state == *start) return; // only that one has mixed
     std::string reason = path + " has another session's mix by now";
     if (!isAnothers) {
         try {

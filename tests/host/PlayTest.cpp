@@ -376,8 +376,8 @@ TEST(PlayTest, FailsInOneClearLineAndLeavesFilesAlone) {
         {{"--input", song, "--output", link, PLUGIN_mono}, "same song.wav"},
         {{"--input", link, "--save", GetPath("./song.wav"), PLUGIN_mono}, "song.wav"},
         {{"--input", fast, "--output", output, PLUGIN_mono}, "fast.wav"},
-        {{"--load", dual, "--output", dual, PLUGIN_dual}, "dual.xml"},
-        {{"--save", mono, PLUGIN_mono}, "add --load"}, // or its mix would be gone
+        {{"--tail", "0.1", "--output", dual, PLUGIN_dual}, "dual.xml"}, // --save was meant
+        {{"--save", mono, PLUGIN_mono}, "add --load"},                  // or its mix would be gone
         {{"--load", mono, "--save", output, PLUGIN_mono}, "kept.wav"},
         {{"--save", GetPath("new"), "--picture", GetPath("./new"), PLUGIN_mono}, "file of its own"},
         {{"--tail", "1e3", "--picture", GetPath("no/folder/p.png"), PLUGIN_mono}, "no/folder"},
