@@ -97,9 +97,10 @@ std::vector<PrivateFace> ReadFaces(const std::string& path) {
     if (!std::filesystem::is_regular_file(path, error)) {
         return faces; // a pipe would keep us waiting
     }
+    constexpr int MOST = 64; // collections have some ten; a small file can claim 32767
     FreeType& freeType = GetFreeType();
     const std::lock_guard lock(freeType.lock);
-    for (int index = 0, count = 1; index < count; ++index) {
+    for (int index = 0, count = 1; index < std::min(count, MOST); ++index) {
         FT_Face face;
         if (FT_New_Face(freeType.library, path.c_str(), index, &face)) {
             break;

@@ -104,6 +104,20 @@ TEST_F(NewFileTest, LeavesFilesToTheirPeople) {
     }
 }
 
+// In a folder like /tmp nobody replaces the files of others, even those that all may write. That is told
+// before an hour's work, not after it.
+TEST_F(NewFileTest, SaysAtOnceWhatOthersKeep) {
+    if (geteuid() != 0) GTEST_SKIP() << "only root can be somebody else";
+    fs::permissions(root_, fs::perms(01777));
+    fs::permissions(old_, fs::perms(0666));
+    for (const auto& [user, error] : {std::pair(Nobody, EPERM), std::pair(Somebody, 0)}) {
+        ASSERT_EQ(chown(old_.c_str(), Somebody, Somebody), 0);
+        ASSERT_EQ(seteuid(user), 0);
+        EXPECT_EQ(NewFile(old_).GetError(), error) << user;
+        ASSERT_EQ(seteuid(0), 0);
+    }
+}
+
 // A program that is killed leaves a file behind; others are still writing theirs; and in a shared folder, a
 // link with such a name may lead anywhere.
 TEST_F(NewFileTest, ClearsAwayOnlyWhatWasLeftBehind) {
