@@ -17,7 +17,7 @@ test_packages="libgtest-dev locales python3"
 lock() { # NAME
     mkdir -p build
     [ -z "$(find build -uid 0 ! -writable -print -quit 2>/dev/null)" ] ||
-        { echo "Root has built here before. To go on: sudo chown -R $(id -un) build bin" >&2; exit 1; }
+        { echo "Root has built here before. To go on: sudo chown -R $(id -un) ${PWD@Q}/{build,bin}" >&2; exit 1; }
     exec 9>"build/$1.lock"
     flock -n 9 || { echo "Waiting for another build here to end"; flock 9; }
 }
@@ -48,7 +48,10 @@ configure() {
     lock "$1"
     cached() { sed -n "s/^$1:[A-Z]*=//p" "$cache" 2>/dev/null || true; }
     [ "$(cached CMAKE_HOME_DIRECTORY)" -ef . ] && [ -x "$(cached CMAKE_CXX_COMPILER)" ] && fresh=""
-    log=$(cmake $fresh --preset "$@" 2>&1) || { echo "$log" >&2; return 1; }
+    log=$(cmake $fresh --preset "$@" 2>&1) && return
+    echo "$log" >&2
+    rm -f "$cache" # it would remember what a full disk has made fail
+    return 1
 }
 
 # build PRESET [OPTIONS], once that is configured: tells only what goes wrong and, on a terminal, how far it is, in one
