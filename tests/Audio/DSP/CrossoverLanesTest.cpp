@@ -13,7 +13,7 @@ namespace {
 std::vector<float> ProcessNoise(CCrossoverLanes& lanes, int bands, int blockLength, bool alike) {
     std::mt19937 random(1);
     std::uniform_real_distribution<float> noise(-1.0f, 1.0f);
-    TCrossoverBank bank(7);
+    TCrossoverBank bank(HighestOrder, 7);
     bank.SetBandsInUse(bands);
     std::vector<CLaneSamples> samples(7);
     std::vector<float*> streams;

@@ -47,7 +47,8 @@ void CMultibandFilter::Connect() {
     outputsCount_ = ports.GetOutputsInfos().GetCount();
     stripParamsCount_ = GetStrip(0).GetInputParamsInfos().GetCount();
 
-    banks_.assign(static_cast<std::size_t>(inputsCount_), Algorithm::TCrossoverBank(settings_.maxBands));
+    banks_.assign(static_cast<std::size_t>(inputsCount_),
+                  Algorithm::TCrossoverBank(settings_.slopesCount, settings_.maxBands));
     for (Algorithm::TCrossoverBank& bank : banks_)
         bank.SetBandsInUse(bandsCount_);
     lanes_.resize(banks_.size());
@@ -178,8 +179,8 @@ int CMultibandFilter::GetBandsCount(const IConstParamsValues& values) const {
 CMultibandFilter::CCrossoverDesign CMultibandFilter::GetCrossover(int index,
                                                                   const IConstParamsValues& values) const {
     const CMultibandLayout layout(stripParamsCount_);
-    return {std::clamp(static_cast<int>(values.GetValue(layout.GetSlope(index)) + 0.5f), 1,
-                       Algorithm::HighestOrder),
+    const int slope = static_cast<int>(values.GetValue(layout.GetSlope(index)) + 0.5f);
+    return {std::clamp(slope, 1, settings_.slopesCount),
             values.GetValue(layout.GetFrequency(index)) * angleFactor_};
 }
 

@@ -1,6 +1,5 @@
 #include "Korvo/Audio/DSP/MultibandParams.h"
 
-#include "Korvo/Audio/DSP/Algorithm/HighestOrder.h"
 #include "Korvo/DataModel/Objects/Infos/CEnumToText.h"
 #include "Korvo/DataModel/Objects/Infos/CParamValueToText.h"
 #include "Korvo/Math/FunctionsLibrary.h"
@@ -37,10 +36,10 @@ void SetRange(CParamInfo& info, EParamType type, float min, float max, float def
 }
 
 // 6 dB for each step of the list; the crossovers fall twice as fast, and stored settings count on both.
-Core::CCharString GetSlopesList() {
+Core::CCharString GetSlopesList(int count) {
     Core::CCharString list, slope;
     slope.Reserve(NameLength, false);
-    for (int i = 1; i <= Algorithm::HighestOrder; ++i) {
+    for (int i = 1; i <= count; ++i) {
         slope.Format(i == 1 ? "%d dB/oct" : ";%d dB/oct", 6 * i);
         list.Append(slope, false);
     }
@@ -81,7 +80,7 @@ void DeclareCrossoverParams(CParamsInfos& target, const CMultibandDeclaration& d
              static_cast<float>((bands + 1) / 2));
     count.SetValueToText(new CParamValueToText("%.0f", "{value}"), true);
 
-    const Core::CCharString slopes = GetSlopesList();
+    const Core::CCharString slopes = GetSlopesList(declaration.slopesCount);
     const auto addSwitch = [&](bool declared, int band, const char* name) {
         if (!declared) return;
         CParamInfo& info = add();
@@ -109,7 +108,7 @@ void DeclareCrossoverParams(CParamsInfos& target, const CMultibandDeclaration& d
 
         CParamInfo& slope = add();
         SetCrossoverName(slope, "Slope", band);
-        SetRange(slope, EParamType::Integer, 1.0f, static_cast<float>(Algorithm::HighestOrder),
+        SetRange(slope, EParamType::Integer, 1.0f, static_cast<float>(declaration.slopesCount),
                  static_cast<float>(declaration.defaultSlope));
         slope.SetValueToText(new CEnumToText(slopes, 1), true);
     }

@@ -6,6 +6,7 @@
 // indices.
 #pragma once
 
+#include "Korvo/Audio/DSP/Algorithm/HighestOrder.h"
 #include "Korvo/Audio/DSP/Descriptions.h"
 #include "Korvo/Audio/DSP/IFilter.h"
 
@@ -15,8 +16,10 @@ namespace Korvo::Audio::DSP {
 struct CCrossoverSettings {
     float minFrequency = 20.0f; // Hz
     float maxFrequency = 22000.0f;
+    int slopesCount = Algorithm::HighestOrder;
     int defaultSlope = 4;
 };
+static_assert(CCrossoverSettings{}.slopesCount <= Algorithm::HighestOrder);
 
 struct CMultibandDeclaration : CCrossoverSettings {
     bool bypassSwitch = true;

@@ -2,16 +2,16 @@
 
 namespace Korvo::Audio::DSP::Algorithm {
 
-TCrossoverBank::TCrossoverBank(int maxBands)
+TCrossoverBank::TCrossoverBank(int maxOrder, int maxBands)
     : crossovers(static_cast<std::size_t>(std::max(maxBands - 1, 0))),
       crossoversInUse(static_cast<int>(crossovers.size())),
       mergeAllPasses(static_cast<std::size_t>(std::max(maxBands - 2, 0))),
       mergeAllPassesInUse(static_cast<int>(mergeAllPasses.size())) {
     for (TCrossover& crossover : crossovers)
-        crossover.Reserve(HighestOrder);
+        crossover.Reserve(maxOrder);
     for (TButterworthFilter<float>& allPass : mergeAllPasses) {
-        allPass.Reserve(HighestOrder);
-        allPass.SetOrder(HighestOrder);
+        allPass.Reserve(maxOrder);
+        allPass.SetOrder(maxOrder);
     }
 }
 

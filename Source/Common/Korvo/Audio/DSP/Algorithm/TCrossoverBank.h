@@ -63,7 +63,7 @@ struct TCrossoverBank {
         unsigned run = 0;
     };
 
-    explicit TCrossoverBank(int maxBands); // for all orders
+    TCrossoverBank(int maxOrder, int maxBands);
 
     void SetBandsInUse(int bands);
     void ClearState();
