@@ -1,6 +1,6 @@
 #include "host/CEditorWindow.h"
 
-#include "host/CNewFile.h"
+#include "host/CResultFile.h"
 
 #include <png.h>
 
@@ -125,7 +125,7 @@ void CEditorWindow::WritePicture(const std::string& path) {
     for (const uint32_t pixel : picture.pixels)
         for (const int shift : {0, 8, 16})
             pixels.push_back(static_cast<png_byte>(pixel >> shift));
-    CNewFile target(path);
+    CResultFile target(path);
     // The picture library would remove a device that takes no more.
     std::FILE* file = std::fopen(target.GetTemporaryPath().c_str(), "wb");
     bool isWritten = file && png_image_write_to_stdio(&image, file, 0, pixels.data(), 0, nullptr);

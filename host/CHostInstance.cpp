@@ -2,9 +2,12 @@
 
 #include "platform/hostkit/hostengine.h"
 
+#include <algorithm>
 #include <atomic>
+#include <charconv>
 #include <cmath>
 #include <cstring>
+#include <limits>
 
 namespace {
 
@@ -14,6 +17,16 @@ constexpr int TextSize = 256;
 std::mutex instancesLock;
 std::map<uint32_t, CHostInstance*> instances;
 uint32_t lastReference = 0;
+
+// The number that a control's text begins with, such as "1.5 kHz" or "12 000". Not a number for a name.
+double ReadNumber(std::string text) {
+    text.erase(std::remove(text.begin(), text.end(), ' '), text.end());
+    const char* start = text.c_str() + (text[0] == '+');
+    double number = 0;
+    const auto result = std::from_chars(start, text.c_str() + text.size(), number);
+    if (result.ec != std::errc()) return std::numeric_limits<double>::quiet_NaN();
+    return *result.ptr == 'k' || *result.ptr == 'K' ? number * 1000 : number;
+}
 
 } // namespace
 
@@ -109,7 +122,13 @@ void CHostInstance::MoveControl(int index, int32_t value) {
 
 bool CHostInstance::TakesText(int index, const std::string& text) const {
     int32_t value;
-    return effect_->GetControlValueFromText(index, text.c_str(), value) == HOST_OK;
+    if (effect_->GetControlValueFromText(index, text.c_str(), value) != HOST_OK) return false;
+    // Plug-ins bring numbers into the control's range without a word.
+    if (value != HOST_CONTROL_MIN && value != HOST_CONTROL_MAX) return true;
+    char end[TextSize] = "";
+    effect_->GetControlText(index, value, end, sizeof end);
+    const double beyond = ReadNumber(text) - ReadNumber(end);
+    return !(value == HOST_CONTROL_MAX ? beyond > 0 : beyond < 0);
 }
 
 bool CHostInstance::MoveControlToText(int index, const std::string& text) {

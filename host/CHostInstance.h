@@ -40,6 +40,7 @@ public:
     int GetControlCount() const { return effect_->GetControlCount(); }
     std::string GetControlName(int index) const;
     std::string GetControlText(int index) const;
+    // False for a text that the control can't read, and for a number beyond its ends.
     bool TakesText(int index, const std::string& text) const;
     std::string GetControlChoices(int index) const; // the texts of all steps, or of both ends
     int32_t GetControlDefault(int index) const;
@@ -104,6 +105,6 @@ private:
     std::vector<std::pair<int, int32_t>> toEcho_;
     std::vector<std::array<unsigned char, 3>> midiInput_, midiOutput_;
 
-    // Goes first: until it is gone, its threads may still call and use all the others.
+    // The same one. It goes first: until it is gone, its threads may still call and use all the others.
     std::unique_ptr<IPlugInEffect> ownedEffect_;
 };

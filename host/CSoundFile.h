@@ -1,7 +1,7 @@
 // Sound from and into files, all channels interleaved.
 #pragma once
 
-#include "host/CNewFile.h"
+#include "host/CResultFile.h"
 
 #include <memory>
 
@@ -36,6 +36,6 @@ public:
 
 private:
     std::string path_;
-    CNewFile target_;
+    CResultFile target_;
     std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> file_;
 };

@@ -201,7 +201,7 @@ void Play(const SPlayOptions& options, std::ostream& out, const std::atomic<bool
     CheckFilesStay(options);
     // Whoever has mixed for an hour must not hear only then that there is no such folder.
     for (const std::string& written : {options.output, options.save, options.picture})
-        if (!written.empty()) CNewFile{written};
+        if (!written.empty()) CResultFile{written};
     const std::string start = ReadStart(options);
     const bool goesOn = options.showsEditor && options.load.empty() && !start.empty();
     const CHostLibrary library(options.library);

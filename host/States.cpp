@@ -1,7 +1,7 @@
 #include "host/States.h"
 
 #include "host/CHostFailure.h"
-#include "host/CNewFile.h"
+#include "host/CResultFile.h"
 
 #include <nativefile.h>
 #include <unistd.h>
@@ -95,7 +95,7 @@ void WriteState(const std::string& path, const std::string& state, const std::st
     std::string reason = path + " has another session's mix by now";
     if (!isAnothers) {
         try {
-            CNewFile target(path);
+            CResultFile target(path);
             if (Write(target.GetTemporaryPath(), state) && target.Finish()) return;
             reason = "Can't write " + path + ": " + std::strerror(errno);
         } catch (const CHostFailure& failure) { // the folder is gone

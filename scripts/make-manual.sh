@@ -1,6 +1,6 @@
 #!/usr/bin/env bash
-# Makes data/common/manual.pdf from data/manual/manual.html, with Debian's weasyprint and fonts-inter, after the host
-# program took new pictures of the editor (build the plug-ins first). All of it is committed.
+# Makes data/common/manual.pdf from data/manual/manual.html, with Debian's weasyprint, after the host program took new
+# pictures of the editor (build the plug-ins first). All of it is committed.
 set -euo pipefail
 cd -P "$(dirname "$0")/.."
 
@@ -16,4 +16,5 @@ take stereo stereo --set Bands=5 --set "Freq 1-2=90" --set "Freq 2-3=420" --set 
 take dual dual --set "M/S=On" --set "B1 Mute Ch2=On" --set "B4 Gain Ch2=3"
 
 # The pictures' names in the PDF depend on their addresses: these are the same wherever the project stands.
-SOURCE_DATE_EPOCH=0 weasyprint --base-url file:///proc/self/cwd/data/manual/ data/manual/manual.html data/common/manual.pdf
+export SOURCE_DATE_EPOCH=0 FONTCONFIG_FILE="$PWD/data/fonts/fonts.conf"
+weasyprint --base-url file:///proc/self/cwd/data/manual/ data/manual/manual.html data/common/manual.pdf

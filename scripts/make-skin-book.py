@@ -1,5 +1,6 @@
 #!/usr/bin/env python3
-"""Makes "data/common/Skins/Making Skins.pdf" from the chapters in data/book, with Debian's weasyprint and fonts-inter.
+"""Makes "data/common/Skins/Making Skins.pdf" from the chapters in data/book, with Debian's weasyprint and
+fonts-dejavu-extra.
 
 The host program takes the pictures of the examples, so build the plug-ins first (./run). With the names of chapters,
 only those are made, into build/book.pdf: to look at while writing. With --text, it prints what stands on the pages as HTML
@@ -244,7 +245,8 @@ def main():
     target = ROOT / ("build/book.pdf" if sys.argv[1:] else "data/common/Skins/Making Skins.pdf")
     # The pictures' names in the PDF depend on their addresses: these are the same wherever the project stands.
     subprocess.run(["weasyprint", "--base-url", "file:///proc/self/cwd/", "-", target], input=page.encode(), check=True,
-                   cwd=ROOT, env={**os.environ, "SOURCE_DATE_EPOCH": "0"})
+                   cwd=ROOT, env={**os.environ, "SOURCE_DATE_EPOCH": "0",
+                                  "FONTCONFIG_FILE": ROOT / "data/fonts/fonts.conf"})
     print(target.relative_to(ROOT))
 
 

@@ -1,17 +1,19 @@
 #!/usr/bin/python3
-"""Makes the font of the factory skins from Debian's fonts-inter, with python3-fonttools. The files are committed:
-only who changes them needs this.
+"""Makes the font of the factory skins from Inter in data/fonts, with Debian's python3-fonttools. The files are
+committed: only who changes them needs this.
 
 Figures all have one width, so that values don't jump while they change, and the hyphen is a minus. Only the
 characters that texts can hold are kept. They stand a little closer: the system gives each whole pixels. A text of
 size 12 is 10 pixels high."""
+import re
+from io import BytesIO, StringIO
 from pathlib import Path
 
 from fontTools.subset import Options, Subsetter
 from fontTools.ttLib import TTFont
 
-source = "/usr/share/fonts/opentype/inter/Inter-%s.otf"
-target = Path(__file__).resolve().parent.parent / "data/common/Skins/fonts"
+data = Path(__file__).resolve().parent.parent / "data"
+target = data / "common/Skins/fonts"
 characters = [ord(bytes([code]).decode("cp1252", "ignore") or " ") for code in range(32, 256)]
 
 
@@ -43,8 +45,14 @@ def tighten(font):
         outline.program.insert(0, narrower - outline.private.nominalWidthX)
 
 
+def describe(file):
+    text = StringIO()
+    TTFont(file).saveXML(text, writeVersion=False)
+    return re.sub("<checkSumAdjustment.*", "", text.getvalue())
+
+
 def make(style, name, is_bold):
-    font = TTFont(source % style, recalcTimestamp=False)
+    font = TTFont(data / f"fonts/Inter-{style}.otf", recalcTimestamp=False)
     tabular = get_tabular_glyphs(font)
     for table in font["cmap"].tables:
         if not table.isUnicode():
@@ -77,7 +85,13 @@ def make(style, name, is_bold):
     font["OS/2"].usWeightClass = 700 if is_bold else 400
     font["head"].macStyle = int(is_bold)
     font["CFF "].cff.fontNames[0] = full_name.replace(" ", "-")
-    font.save(target / f"TesselSans-{name}.otf")
+    font["OS/2"].ulCodePageRange1 = 1  # windows-1252
+
+    made, path = BytesIO(), target / f"TesselSans-{name}.otf"
+    font.save(made)
+    # Versions of fonttools write the same font in different bytes: then the file stays as it is.
+    if not path.exists() or describe(made) != describe(path):
+        path.write_bytes(made.getvalue())
 
 
 target.mkdir(parents=True, exist_ok=True)

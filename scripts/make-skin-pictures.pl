@@ -1,6 +1,6 @@
 #!/usr/bin/perl
 # Draws the pictures of the factory skins into data/common/Skins/img, and those of the examples beside them. They are
-# committed: only who changes them needs this, and Debian's librsvg2-bin and fonts-inter.
+# committed: only who changes them needs this, and Debian's librsvg2-bin.
 #
 #     perl scripts/make-skin-pictures.pl [REGEX]      only the pictures whose name matches
 #
@@ -16,6 +16,7 @@ use List::Util qw(min max);
 my $only = shift // '';
 my $folder = "$FindBin::Bin/../data/common/Skins/img";
 my $work = tempdir(CLEANUP => 1);
+$ENV{FONTCONFIG_FILE} = "$FindBin::Bin/../data/fonts/fonts.conf";
 
 # ---- colours
 
@@ -169,6 +170,18 @@ sub arc {
         point($center, $radius, $from), $radius, $radius, $to - $from > 180, point($center, $radius, $to), $color, $width;
 }
 
+# A disc that fades towards its edge. (Gradients between opacities differ with the versions of what librsvg draws with.)
+sub shadow {
+    my ($x, $y, $radius) = @_;
+    my ($rings, $before) = (8, 1);
+    return join '', map {
+        my $seen = 1 - .55 * $_ / $rings; # of what lies below
+        my $opacity = 1 - $seen / $before;
+        $before = $seen;
+        sprintf '<circle cx="%s" cy="%s" r="%s" opacity="%.4f"/>', $x, $y, $radius * (1 - .28 * ($_ - .5) / $rings), $opacity;
+    } 1 .. $rings;
+}
+
 my $sweep = 135; # degrees to either side
 my %knobs = (
     knob => {size => 62, frames => 97, ring => 28, width => 3.6, body => 21.5, pointer => [9.5, 18.5, 2.4]},
@@ -188,12 +201,10 @@ sub knob {
             . '<stop offset="1" stop-color="%s"/></linearGradient>'
             . '<linearGradient id="rim" x1="0" y1="0" x2="0" y2="1"><stop offset="0" stop-color="#8b95a6"/>'
             . '<stop offset=".45" stop-color="#444b58"/><stop offset="1" stop-color="#20242b"/></linearGradient>'
-            . '<radialGradient id="shadow"><stop offset=".72" stop-color="#000" stop-opacity=".55"/>'
-            . '<stop offset="1" stop-color="#000" stop-opacity="0"/></radialGradient>'
-            . '<g id="knob"><circle cx="%s" cy="%s" r="%s" fill="url(#shadow)"/>'
+            . '<g id="knob">%s'
             . '<circle cx="%s" cy="%s" r="%s" fill="url(#rim)"/><circle cx="%s" cy="%s" r="%s" fill="url(#body)"/></g></defs>',
-            mix('#4a5261', $tint, $light), mix('#292d36', $tint, $light),
-            $center, $center + $body * .1, $body * 1.16, $center, $center, $body, $center, $center, $body - 1;
+            mix('#4a5261', $tint, $light), mix('#292d36', $tint, $light), shadow($center, $center + $body * .1, $body * 1.16),
+            $center, $center, $body, $center, $center, $body - 1;
         for my $frame (0 .. $knob->{frames} - 1) {
             my $angle = ($frame / ($knob->{frames} - 1) * 2 - 1) * $sweep;
             my $start = ($default * 2 - 1) * $sweep;
@@ -331,8 +342,9 @@ my $x = sub { log($_[0] / 20) / log(1000) * ($plot - 1) + .5 };
 my $y = sub { (24 - $_[0]) / 48 * ($tall - 1) + .5 };
 my $graph = rect(0, 0, $plot, $tall, 4, $c{well});
 # In front of the spectrum, which fades downwards.
-my $front = qq(<defs><linearGradient id="fade" x1="0" y1="0" x2="0" y2="1"><stop offset=".3" stop-color="$c{well}" stop-opacity="0"/>)
-    . qq(<stop offset="1" stop-color="$c{well}" stop-opacity=".82"/></linearGradient></defs>) . rect(0, 0, $plot, $tall, 4, 'url(#fade)');
+my $front = '<defs><linearGradient id="fade" x1="0" y1="0" x2="0" y2="1"><stop offset=".3" stop-color="#000"/>'
+    . '<stop offset="1" stop-color="#fff"/></linearGradient><mask id="below">' . rect(0, 0, $plot, $tall, 0, 'url(#fade)')
+    . '</mask></defs>' . rect(0, 0, $plot, $tall, 4, $c{well}, 'opacity=".82" mask="url(#below)"');
 my $line = sub { my ($left, $top, $width, $height, $opacity) = @_; rect($left, $top, $width, $height, 0, '#b4c6e6', qq(opacity="$opacity")) };
 for my $decade (10, 100, 1000, 10000) {
     for my $step (1 .. 9) {

@@ -4,6 +4,12 @@ build_packages="g++ cmake ninja-build lld pkg-config libtinyxml-dev libxerces-c-
     libfreetype-dev libegl-dev libgl-dev libglu1-mesa-dev libgl1-mesa-dri libsdl2-dev libasound2-dev libpulse-dev
     libsndfile1-dev fonts-dejavu-core fonts-liberation"
 [[ $(uname -m) == *86* ]] || build_packages="$build_packages libsimde-dev"
+# The same letters on both: Debian 13 has taken the narrow ones out of fonts-liberation, and put fonts-liberation2 in.
+if [ "$(. /etc/os-release; echo "${VERSION_ID:-}")" = 12 ]; then
+    build_packages="$build_packages fonts-liberation2"
+else
+    build_packages="$build_packages fonts-liberation-sans-narrow"
+fi
 test_packages="libgtest-dev locales python3"
 
 # Two at a time in one checkout would break each other's NAME: the second one waits here, until the first one has
@@ -11,7 +17,7 @@ test_packages="libgtest-dev locales python3"
 lock() { # NAME
     mkdir -p build
     [ -z "$(find build -uid 0 ! -writable -print -quit 2>/dev/null)" ] ||
-        { echo "Root has built here before. To go on: sudo chown -R $(id -un) build bin" >&2; exit 1; }
+        { echo "Root has built here before. To go on: sudo chown -R $(id -un) ${PWD@Q}/{build,bin}" >&2; exit 1; }
     exec 9>"build/$1.lock"
     flock -n 9 || { echo "Waiting for another build here to end"; flock 9; }
 }
@@ -35,13 +41,17 @@ install_missing() {
         { echo "Nothing can be built without them. Let root run: apt-get update; apt-get install$missing" >&2; exit 1; }
 }
 
-# configure PRESET [OPTIONS]: afresh when the folder was moved or copied since, which CMake alone refuses.
+# configure PRESET [OPTIONS]: afresh when the folder was moved or copied since, or the compiler is gone. CMake alone
+# refuses both.
 configure() {
-    local configured log fresh=--fresh
+    local log fresh=--fresh cache="build/$1/CMakeCache.txt"
     lock "$1"
-    configured=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "build/$1/CMakeCache.txt" 2>/dev/null || true)
-    [ "$configured" -ef . ] && fresh=""
-    log=$(cmake $fresh --preset "$@" 2>&1) || { echo "$log" >&2; return 1; }
+    cached() { sed -n "s/^$1:[A-Z]*=//p" "$cache" 2>/dev/null || true; }
+    [ "$(cached CMAKE_HOME_DIRECTORY)" -ef . ] && [ -x "$(cached CMAKE_CXX_COMPILER)" ] && fresh=""
+    log=$(cmake $fresh --preset "$@" 2>&1) && return
+    echo "$log" >&2
+    rm -f "$cache" # it would remember what a full disk has made fail
+    return 1
 }
 
 # build PRESET [OPTIONS], once that is configured: tells only what goes wrong and, on a terminal, how far it is, in one

@@ -1,13 +1,14 @@
 #!/usr/bin/perl
 # check-layers.pl PROJECT: names every include that looks upwards. A folder of the framework sees those that its
 # target NEEDS, and what these need; a floor of the Windows calls sees the ones below. CMake itself doesn't mind:
-# headers need no linking. Only platform/ and host/ know the machine: it also names what the plug-ins take from it.
+# headers need no linking. Only platform/ and host/ know the machine: it also names what the plug-ins take from it. And
+# it names folders without a target, whose classes would be missing, and whose tests would never run.
 use strict;
 use warnings;
 use File::Glob ':bsd_glob'; # a space in the path doesn't end it
 
 my $project = shift // die "Usage: check-layers.pl PROJECT\n";
-my (%target, %needs, @wrong, @native);
+my (%target, %needs, @wrong, @native, @forgotten);
 
 sub read_text { local (@ARGV, $/) = shift; return scalar <> }
 
@@ -26,6 +27,14 @@ sub below {
     return $seen;
 }
 
+# The folders below ROOT with such files that TARGETS doesn't name.
+sub forgotten {
+    my ($root, $files, $targets) = @_;
+    open my $find, '-|', 'find', "$project/$root", '-name', $files, '-printf', '%P\n' or die "find: $!\n";
+    my %folders = map { m{(.+)/} ? ($1 => 1) : () } <$find>;
+    return map { "$root/$_" } grep { !$targets->{$_} } sort keys %folders;
+}
+
 my $targets = read_text("$project/Source/CMakeLists.txt");
 while ($targets =~ /tessel_objects\((\w+)\s+\$\{korvo\}\/([^\s)]+)([^)]*)\)/g) {
     my ($name, $folder, $rest) = ($1, $2, $3);
@@ -33,6 +42,8 @@ while ($targets =~ /tessel_objects\((\w+)\s+\$\{korvo\}\/([^\s)]+)([^)]*)\)/g) {
     $needs{$name} = [$rest =~ /NEEDS\s+([\w\s]+)/ ? split ' ', $1 : ()];
 }
 die "There are no targets in Source/CMakeLists.txt\n" unless %target;
+my %tested = map { $_ => 1 } read_text("$project/tests/CMakeLists.txt") =~ /^tessel_test\(([^\s)]+)/mg;
+push @forgotten, forgotten('Source/Common/Korvo', '*.cpp', \%target), forgotten('tests', '*Test.cpp', \%tested);
 for my $folder (sort keys %target) {
     my $allowed = below($target{$folder}, {$target{$folder} => 1});
     for (includes("$project/Source/Common/Korvo/$folder")) {
@@ -71,4 +82,5 @@ for my $file (map glob("$_/*.{h,cpp}"), @folders) {
 
 print "$_ looks upwards\n" for @wrong;
 print "$_ isn't for plug-ins, which know the machine only through platform/\n" for @native;
-exit(@wrong || @native ? 1 : 0);
+print "$_ has no target yet: see the CMakeLists.txt above it\n" for @forgotten;
+exit(@wrong || @native || @forgotten ? 1 : 0);

@@ -133,7 +133,7 @@ private:
     CEffectProcess* effect_;
     CEffectProcessMIDI* midi_;
     CEffectProcessRTAS* rtas_;
-    std::unique_ptr<CEffectProcess> owned_; // goes first: until it is gone, its threads may still call
+    std::unique_ptr<CEffectProcess> owned_; // the same; goes first, as its threads may call until then
 };
 
 namespace {

@@ -348,8 +348,9 @@ Viewer::Viewer(const std::string& title, const std::atomic<bool>* isInterrupted)
             state->attendance.End();
             screen.reset();
             SDL_VideoQuit();
+        } else {
+            state->attendance.End();
         }
-        state->attendance.End();
         SDL_TLSCleanup(); // SDL didn't start this thread, so it doesn't see its end
         state->isDone.set_value();
     });

@@ -22,18 +22,20 @@ __attribute__((visibility("default"))) std::string GetShownPath(const char* wind
 // The Windows form of an absolute native path: "/a/b" gives "Z:\a\b".
 __attribute__((visibility("default"))) std::string GetWindowsPath(const std::string& nativePath);
 
+// The path without detours such as "..\" and links between folders; as given when there is no such folder.
+__attribute__((visibility("default"))) std::string GetPlainPath(const char* windowsPath);
+
 // Whether the file is hidden, or lies in a hidden folder such as ".config". What one of the given folders
-// holds openly isn't, wherever that folder is. Links are followed first.
+// holds openly isn't, wherever that folder is, unless all programs keep their files there. Links are followed
+// first.
 __attribute__((visibility("default"))) bool IsHidden(const char* windowsPath,
                                                      const std::vector<std::string>& folders);
 
 // fopen of a Windows path. Null for what is there and no file.
 __attribute__((visibility("default"))) std::FILE* Open(const char* windowsPath, const char* mode);
 
-// The whole file; nothing when it can't be read or is larger than any picture.
-__attribute__((visibility("default"))) std::vector<BYTE> Read(const char* windowsPath);
-
-// The whole file, too; nothing when it can't be read or is longer than that.
+// The whole file; nothing when it can't be read or is longer than that.
+__attribute__((visibility("default"))) std::vector<BYTE> Read(const char* windowsPath, std::size_t longest);
 __attribute__((visibility("default"))) std::optional<std::string> ReadText(const char* windowsPath,
                                                                            std::size_t longest);
 

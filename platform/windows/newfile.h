@@ -19,7 +19,7 @@ public:
 
     int GetError() const { return error_; }              // why there is none, as in errno; else 0
     const std::string& GetPath() const { return path_; } // to be written to, and closed
-    bool Finish();                                       // false: the target is as it was
+    bool Finish();                                       // false: the target is as it was, and errno says why
 
 private:
     std::string target_, path_;

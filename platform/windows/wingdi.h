@@ -296,7 +296,7 @@ WINDOWS_API BOOL GetTextExtentExPointA(HDC dc, LPCSTR text, int length, int limi
 #define DT_NOCLIP 0x0100u
 #define DT_CALCRECT 0x0400u
 #define DT_EDITCONTROL 0x2000u // breaks words that are too long for a line, too
-#define DT_NOPREFIX 0x0800u // without it "&" underlines the next character and "&&" shows one
+#define DT_NOPREFIX 0x0800u    // without it "&" underlines the next character and "&&" shows one
 // Returns the height of the text. A length of -1 takes the whole text.
 WINDOWS_API int DrawTextA(HDC dc, LPCSTR text, int length, LPRECT rectangle, UINT format);
 

@@ -140,10 +140,11 @@ TEST_F(WidgetPaintingTest, NativeControlsMayBeHalfTransparent) {
     label.CreateChild(page);
     Settle();
     SavePicture("halflabel");
-    uint32_t darkest = 0xFFFFFF;
+    uint32_t darkest = 0xFF; // of the green: the thinnest strokes of some fonts fill no pixel
     for (const uint32_t pixel : Desktop::GetClientPicture(page.GetHandle()).pixels)
-        darkest = std::min(darkest, pixel & 0xFFFFFF);
-    EXPECT_EQ(darkest, 0x006400u); // black over green
+        darkest = std::min(darkest, pixel >> 8 & 0xFF);
+    EXPECT_GE(darkest, 0x64u); // black over green
+    EXPECT_LT(darkest, 0x78u);
 }
 
 TEST_F(WidgetPaintingTest, DeferredUpdatesComeBeforeOtherMessages) {

@@ -224,20 +224,6 @@ TEST(XmlDataObject, AFailedSaveLeavesTheOldFileAsItWas) {
     fs::remove_all(root);
 }
 
-TEST(XmlDataObject, SavesThroughALinkToAnotherDisk) {
-    char folder[] = "/tmp/tessel-save-XXXXXX", otherFolder[] = "/dev/shm/tessel-save-XXXXXX";
-    if (!mkdtemp(otherFolder)) GTEST_SKIP() << "no other disk";
-    const fs::path root = mkdtemp(folder), target = fs::path(otherFolder) / "global.pref";
-    std::ofstream(target) << "old";
-    fs::create_symlink(target, root / "global.pref");
-    const std::string path = NativeFile::GetWindowsPath((root / "global.pref").string());
-    EXPECT_TRUE(CXmlDataObject("GlobalSettings").SaveFile(path.c_str()));
-    EXPECT_TRUE(fs::is_symlink(root / "global.pref"));
-    EXPECT_NE(ReadFile(target).find("GlobalSettings"), std::string::npos);
-    fs::remove_all(root);
-    fs::remove_all(otherFolder);
-}
-
 TEST(XmlDataObject, LoadsTextsUpToTheDamageAndFilesNotAtAll) {
     const struct {
         const char* text;

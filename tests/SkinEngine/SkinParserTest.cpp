@@ -207,6 +207,7 @@ TEST_F(SkinParser, IncludesNothingThatIsHiddenFromIt) {
         {".local/share/skins/dark/skin.xml", "../parts/a.xml", true},
         {".local/share/skins/skin.xml", "parts/a.xml", true},
         {".local/share/skins/dark/skin.xml", "../../recent.xml", false},
+        {".local/share/dark/skin.xml", "../recent.xml", false},
         {"skins/skin.xml", "parts/a.xml", true},
         {"skins/dark/skin.xml", "../parts/a.xml", true},
     };

@@ -6,6 +6,7 @@
 //     EXPECT_EQ(counter.GetCount(), 0);
 #pragma once
 
+#include <algorithm>
 #include <cstdlib>
 #include <new>
 
@@ -35,7 +36,9 @@ NOT_INLINED void* operator new(std::size_t size, const std::nothrow_t&) noexcept
 NOT_INLINED void* operator new(std::size_t size, std::align_val_t alignment) {
     ++AllocationCounter::total;
     void* block = nullptr;
-    if (posix_memalign(&block, static_cast<std::size_t>(alignment), size) == 0) return block;
+    // Mesa's compiler asks for less than posix_memalign takes.
+    const std::size_t least = std::max(static_cast<std::size_t>(alignment), sizeof(void*));
+    if (posix_memalign(&block, least, size) == 0) return block;
     throw std::bad_alloc();
 }
 NOT_INLINED void operator delete(void* block) noexcept { std::free(block); }

@@ -13,6 +13,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <csignal>
 #include <cstring>
 #include <fstream>
@@ -60,8 +61,10 @@ TEST(PlayTest, ListsTheControls) {
     const std::string list = RunHost({PLUGIN_mono});
     EXPECT_EQ(std::count(list.begin(), list.end(), '\n'), 3 + 76);
     EXPECT_NE(list.find("\n2\tBands\t7\t4\n"), std::string::npos) << list;
-    const std::string set = RunHost({"--list", "--set", "Bands=6", "--set", "11=48 dB/oct", PLUGIN_stereo});
+    const std::string set = RunHost(
+        {"--list", "--set", "Bands=6", "--set", "Freq 1-2=22 kHz", "--set", "11=48 dB/oct", PLUGIN_stereo});
     EXPECT_NE(set.find("\n2\tBands\t7\t6\n"), std::string::npos) << set;
+    EXPECT_NE(set.find("\n10\tFreq 1-2\t-1\t22000\n"), std::string::npos) << set;
     EXPECT_NE(set.find("\n11\tSlope 1-2\t16\t48 dB/oct\n"), std::string::npos) << set;
 }
 
@@ -364,6 +367,9 @@ TEST(PlayTest, FailsInOneClearLineAndLeavesFilesAlone) {
         {{"--set", "Slope 1-2=steep", "--output", output, PLUGIN_mono}, "takes 6 dB/oct, 12 dB/oct, 18"},
         {{"--at", "5", "--set", "B1 Gain=loud", "--output", output, PLUGIN_mono},
          "takes -60.0 to +60.0, not \"loud\""},
+        {{"--set", "Bands=9", "--output", output, PLUGIN_mono}, "takes 1, 2, 3, 4, 5, 6, 7, not \"9\""},
+        {{"--set", "B1 Gain=-61", "--output", output, PLUGIN_mono}, "takes -60.0 to +60.0, not \"-61\""},
+        {{"--set", "Freq 1-2=25 kHz", "--output", output, PLUGIN_mono}, "takes 20 to 22000"},
         {{"--at", "5", "--set", "99=1", "--output", output, PLUGIN_mono}, "99"},
         {{"--input", GetPath("missing.wav"), "--output", output, PLUGIN_mono}, "missing.wav"},
         {{"--input", noise, "--output", output, PLUGIN_mono}, "noise.txt"},

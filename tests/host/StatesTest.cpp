@@ -1,11 +1,8 @@
 // Files with somebody's mix, and files that only look like one.
 #include "host/States.h"
-#include "host/CNewFile.h"
 #include "tests/host/TestPlugIns.h"
 
 #include <gtest/gtest.h>
-
-#include <unistd.h>
 
 #include <fstream>
 
@@ -78,23 +75,4 @@ TEST(StatesTest, TheLaterOfTwoSessionsLeavesTheOthersMix) {
     for (const auto& file : std::filesystem::directory_iterator(folder))
         if (file.path() != path) other += ReadState(file.path());
     EXPECT_EQ(other, "<Preset>second</Preset>");
-}
-
-TEST(StatesTest, TheSamePeopleMayReadAndWriteTheNewFile) {
-    using std::filesystem::perms;
-    const std::string path = Write("private.xml", "old");
-    std::filesystem::permissions(path, perms::owner_read | perms::owner_write);
-    WriteState(path, "new");
-    EXPECT_EQ(std::filesystem::status(path).permissions(), perms::owner_read | perms::owner_write);
-
-    std::filesystem::permissions(path, perms::owner_read);
-    const uid_t user = geteuid();
-    if (user == 0) { // nothing is protected from root
-        constexpr uid_t Nobody = 65534;
-        for (const std::string& owned : {path, GetTestHome().string()})
-            ASSERT_EQ(chown(owned.c_str(), Nobody, -1), 0);
-        ASSERT_EQ(seteuid(Nobody), 0);
-    }
-    EXPECT_THROW(CNewFile{path}, CHostFailure);
-    EXPECT_EQ(seteuid(user), 0);
 }

@@ -198,6 +198,8 @@ private:
 } // namespace
 
 HBITMAP GdiHandles::LoadBitmapFile(const char* path) {
-    const std::shared_ptr<Bitmap> bitmap = path ? BitmapReader(NativeFile::Read(path)).Read() : nullptr;
+    constexpr size_t LARGEST = 260 << 20; // 8192 by 8192 pixels, and what else is in the file
+    const std::shared_ptr<Bitmap> bitmap =
+        path ? BitmapReader(NativeFile::Read(path, LARGEST)).Read() : nullptr;
     return bitmap ? static_cast<HBITMAP>(Register(bitmap)) : nullptr;
 }

@@ -1,7 +1,7 @@
 // Bitmaps in memory.
 #include "devicecontext.h"
+#include "memorylimit.h"
 
-#include <atomic>
 #include <cstdlib>
 #include <limits>
 
@@ -18,17 +18,7 @@ std::vector<uint32_t> MakeGreys(int depth) {
     return greys;
 }
 
-// Null when there isn't that much left; what it holds comes back with it. A pixel always fits: each new
-// context has one.
-std::shared_ptr<void> TakeShare(int64_t bytes) {
-    constexpr int64_t LIMIT = 1 << 30, PIXEL = 4;
-    static std::atomic<int64_t> taken{0};
-    if (taken.fetch_add(bytes) + bytes > LIMIT && bytes > PIXEL) {
-        taken -= bytes;
-        return nullptr;
-    }
-    return {&taken, [bytes](void*) { taken -= bytes; }};
-}
+MemoryLimit limit(1 << 30, 4); // each new context has a bitmap of one pixel
 
 bool IsKnownDepth(int depth) {
     return depth == 1 || depth == 4 || depth == 8 || depth == 16 || depth == 24 || depth == 32;
@@ -45,7 +35,7 @@ std::shared_ptr<Bitmap> Gdi::MakeBitmap(LONG width, LONG height, int depth, bool
         return nullptr;
     }
     auto bitmap = std::make_shared<Bitmap>();
-    bitmap->share = TakeShare(height * stride);
+    bitmap->share = limit.Take(height * stride);
     if (bitmap->share) {
         bitmap->memory.reset(
             static_cast<BYTE*>(std::calloc(static_cast<size_t>(height), static_cast<size_t>(stride))));

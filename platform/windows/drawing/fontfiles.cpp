@@ -15,26 +15,25 @@ namespace Gdi {
 
 namespace {
 
+// Version 2 of Liberation, whose letters look a little different, stands in the first one on Debian 12 and in
+// the second one on Debian 13.
+constexpr const char* FOLDERS[] = {"/usr/share/fonts/truetype/liberation2/",
+                                   "/usr/share/fonts/truetype/liberation/",
+                                   "/usr/share/fonts/truetype/dejavu/"};
+
 // Regular, bold, italic, bold italic.
 struct Family {
     const char* files[4];
 };
-#define FOLDER "/usr/share/fonts/truetype/"
-constexpr Family SANS = {
-    {FOLDER "liberation/LiberationSans-Regular.ttf", FOLDER "liberation/LiberationSans-Bold.ttf",
-     FOLDER "liberation/LiberationSans-Italic.ttf", FOLDER "liberation/LiberationSans-BoldItalic.ttf"}};
-constexpr Family NARROW = {{FOLDER "liberation/LiberationSansNarrow-Regular.ttf",
-                            FOLDER "liberation/LiberationSansNarrow-Bold.ttf",
-                            FOLDER "liberation/LiberationSansNarrow-Italic.ttf",
-                            FOLDER "liberation/LiberationSansNarrow-BoldItalic.ttf"}};
-constexpr Family SERIF = {
-    {FOLDER "liberation/LiberationSerif-Regular.ttf", FOLDER "liberation/LiberationSerif-Bold.ttf",
-     FOLDER "liberation/LiberationSerif-Italic.ttf", FOLDER "liberation/LiberationSerif-BoldItalic.ttf"}};
-constexpr Family MONO = {
-    {FOLDER "liberation/LiberationMono-Regular.ttf", FOLDER "liberation/LiberationMono-Bold.ttf",
-     FOLDER "liberation/LiberationMono-Italic.ttf", FOLDER "liberation/LiberationMono-BoldItalic.ttf"}};
-constexpr Family WIDE = {{FOLDER "dejavu/DejaVuSans.ttf", FOLDER "dejavu/DejaVuSans-Bold.ttf",
-                          FOLDER "dejavu/DejaVuSans.ttf", FOLDER "dejavu/DejaVuSans-Bold.ttf"}};
+constexpr Family SANS = {{"LiberationSans-Regular.ttf", "LiberationSans-Bold.ttf",
+                          "LiberationSans-Italic.ttf", "LiberationSans-BoldItalic.ttf"}};
+constexpr Family NARROW = {{"LiberationSansNarrow-Regular.ttf", "LiberationSansNarrow-Bold.ttf",
+                            "LiberationSansNarrow-Italic.ttf", "LiberationSansNarrow-BoldItalic.ttf"}};
+constexpr Family SERIF = {{"LiberationSerif-Regular.ttf", "LiberationSerif-Bold.ttf",
+                           "LiberationSerif-Italic.ttf", "LiberationSerif-BoldItalic.ttf"}};
+constexpr Family MONO = {{"LiberationMono-Regular.ttf", "LiberationMono-Bold.ttf",
+                          "LiberationMono-Italic.ttf", "LiberationMono-BoldItalic.ttf"}};
+constexpr Family WIDE = {{"DejaVuSans.ttf", "DejaVuSans-Bold.ttf", "DejaVuSans.ttf", "DejaVuSans-Bold.ttf"}};
 
 // Each has the widths of the face that it stands in for, or comes near them.
 constexpr struct {
@@ -97,9 +96,10 @@ std::vector<PrivateFace> ReadFaces(const std::string& path) {
     if (!std::filesystem::is_regular_file(path, error)) {
         return faces; // a pipe would keep us waiting
     }
+    constexpr int MOST = 64; // collections have some ten; a small file can claim 32767
     FreeType& freeType = GetFreeType();
     const std::lock_guard lock(freeType.lock);
-    for (int index = 0, count = 1; index < count; ++index) {
+    for (int index = 0, count = 1; index < std::min(count, MOST); ++index) {
         FT_Face face;
         if (FT_New_Face(freeType.library, path.c_str(), index, &face)) {
             break;
@@ -141,9 +141,11 @@ FontFile FindFontFile(const std::string& faceName, bool bold, bool italic) {
         }
     }
     for (const Family* family : {wanted, &SANS, &WIDE}) {
-        const char* path = family->files[(bold ? 1 : 0) + (italic ? 2 : 0)];
-        if (access(path, R_OK) == 0) {
-            return {path, 0};
+        for (const char* folder : FOLDERS) {
+            const std::string path = std::string(folder) + family->files[(bold ? 1 : 0) + (italic ? 2 : 0)];
+            if (access(path.c_str(), R_OK) == 0) {
+                return {path, 0};
+            }
         }
     }
     return {};

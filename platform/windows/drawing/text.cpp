@@ -8,6 +8,7 @@
 #include <cmath>
 #include <cstring>
 #include <string>
+#include <type_traits>
 
 using namespace Gdi;
 
@@ -147,8 +148,11 @@ private:
             points[i] = {std::lround((corners[i].x - bounds.left) * 64),
                          std::lround((bounds.bottom - corners[i].y) * 64)};
         }
-        char tags[] = {FT_CURVE_TAG_ON, FT_CURVE_TAG_ON, FT_CURVE_TAG_ON, FT_CURVE_TAG_ON};
-        short contourEnds[] = {3};
+        // Some versions of FreeType have signed numbers here, some unsigned ones.
+        using Tag = std::remove_pointer_t<decltype(FT_Outline::tags)>;
+        using Index = std::remove_pointer_t<decltype(FT_Outline::contours)>;
+        Tag tags[] = {FT_CURVE_TAG_ON, FT_CURVE_TAG_ON, FT_CURVE_TAG_ON, FT_CURVE_TAG_ON};
+        Index contourEnds[] = {3};
         FT_Outline outline = {1, 4, points, tags, contourEnds, 0};
         FT_Bitmap bitmap = {};
         bitmap.rows = static_cast<unsigned>(coverage.height);

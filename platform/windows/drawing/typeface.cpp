@@ -4,8 +4,12 @@
 #include "fontfiles.h"
 #include "freetype.h"
 #include "gdiobjects.h"
+#include "memorylimit.h"
+
+#include <malloc.h>
 
 #include <cmath>
+#include <cstdlib>
 #include <cstring>
 
 namespace Gdi {
@@ -15,6 +19,8 @@ namespace {
 constexpr int DEFAULT_HEIGHT = 16; // of a line, when the description leaves it open
 constexpr int LARGEST = 2000;      // pixels; larger ones are drawn as large as this
 constexpr size_t KEPT = 64;
+
+MemoryLimit glyphLimit(256 << 20, 64 * 64); // texts of usual sizes can always be read
 
 int RoundUp(double value) { return static_cast<int>(std::ceil(value)); }
 int Round(double value) { return static_cast<int>(std::lround(value)); }
@@ -37,15 +43,44 @@ Cache& GetCache() {
 
 bool IsBold(const LOGFONTA& description) { return description.lfWeight > 550; }
 
+// The memory of all fonts has an end: a small file can claim megabytes for each size that it is used in. What
+// doesn't fit becomes empty boxes.
+class FontMemory {
+public:
+    FT_Memory Get() { return &functions_; }
+
+private:
+    static constexpr size_t LIMIT = 512 << 20;
+
+    static void* Allocate(FT_Memory memory, long size) { return Resize(memory, 0, size, nullptr); }
+    static void Free(FT_Memory memory, void* block) {
+        static_cast<FontMemory*>(memory->user)->taken_ -= malloc_usable_size(block);
+        std::free(block);
+    }
+    static void* Resize(FT_Memory memory, long, long size, void* block) {
+        size_t& taken = static_cast<FontMemory*>(memory->user)->taken_;
+        const size_t others = taken - malloc_usable_size(block);
+        void* const resized = others + static_cast<size_t>(size) > LIMIT
+                                  ? nullptr
+                                  : std::realloc(block, static_cast<size_t>(size));
+        if (resized) {
+            taken = others + malloc_usable_size(resized);
+        }
+        return resized;
+    }
+
+    FT_MemoryRec_ functions_ = {this, Allocate, Free, Resize};
+    size_t taken_ = 0; // guarded by the lock of FreeType
+};
+
 } // namespace
 
 FreeType& GetFreeType() {
     static FreeType& freeType = []() -> FreeType& {
         FreeType& made = *new FreeType;
-        FT_Init_FreeType(&made.library);
-        // Not what the environment may ask for: widths depend on it.
-        const FT_UInt interpreter = TT_INTERPRETER_VERSION_40;
-        FT_Property_Set(made.library, "truetype", "interpreter-version", &interpreter);
+        // Without the properties that the environment may ask for: widths depend on them.
+        FT_New_Library((new FontMemory)->Get(), &made.library);
+        FT_Add_Default_Modules(made.library);
         return made;
     }();
     return freeType;
@@ -224,6 +259,13 @@ Coverage Typeface::Render(char32_t character, int quartersRight, int quartersUp)
     const FT_Matrix rotation = {cosine, -sine, sine, cosine};
     FT_Outline_Transform(&slot->outline, &rotation);
     FT_Outline_Translate(&slot->outline, quartersRight * 16, quartersUp * 16);
+    FT_BBox box;
+    FT_Outline_Get_CBox(&slot->outline, &box);
+    const int64_t width = (box.xMax - box.xMin) / 64 + 1, height = (box.yMax - box.yMin) / 64 + 1;
+    glyph.share = glyphLimit.Take(width * height);
+    if (!glyph.share) {
+        return glyph;
+    }
     if (FT_Render_Glyph(slot, isSmooth_ ? FT_RENDER_MODE_NORMAL : FT_RENDER_MODE_MONO)) {
         return glyph;
     }
@@ -232,6 +274,7 @@ Coverage Typeface::Render(char32_t character, int quartersRight, int quartersUp)
     glyph.top = slot->bitmap_top;
     glyph.width = static_cast<int>(bitmap.width);
     glyph.height = static_cast<int>(bitmap.rows);
+    glyph.values.reserve(size_t(bitmap.width) * bitmap.rows);
     for (int y = 0; y < glyph.height; ++y) {
         const BYTE* row = bitmap.buffer + y * bitmap.pitch;
         for (int x = 0; x < glyph.width; ++x) {

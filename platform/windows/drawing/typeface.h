@@ -22,6 +22,7 @@ struct Coverage {
     int width = 0;
     int height = 0;
     std::vector<BYTE> values;
+    std::shared_ptr<void> share; // of what all glyphs together may take
 };
 
 class Typeface {

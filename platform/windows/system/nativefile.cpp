@@ -103,6 +103,12 @@ std::string FindName(const std::string& folder, const std::string& name) {
     return second;
 }
 
+// The file behind all links; an empty path when there is none.
+std::filesystem::path FollowLinks(const std::string& windowsPath) {
+    std::error_code error;
+    return std::filesystem::canonical(GetNativePath(windowsPath.c_str()), error);
+}
+
 // How a name that nobody has made yet is written on the disk.
 std::string MakeNewName(const std::string& name) {
     return CodePage::IsUtf8(name) ? name : CodePage::ToUtf8(name);
@@ -165,19 +171,27 @@ std::string GetWindowsPath(const std::string& nativePath) {
     return !path.empty() && path[0] == '\\' ? "Z:" + path : path;
 }
 
+std::string GetPlainPath(const char* windowsPath) {
+    const std::filesystem::path file = GetNativePath(windowsPath);
+    std::error_code error;
+    const std::filesystem::path folder = std::filesystem::canonical(file.parent_path(), error);
+    return error ? windowsPath : GetWindowsPath(folder / file.filename());
+}
+
 bool IsHidden(const char* windowsPath, const std::vector<std::string>& folders) {
     namespace fs = std::filesystem;
-    std::error_code error;
-    const fs::path file = fs::canonical(GetNativePath(windowsPath), error);
+    const fs::path file = FollowLinks(windowsPath);
     const auto isOpen = [&file](const fs::path& folder) {
         const fs::path way = file.lexically_relative(folder); // begins with ".." when it lies elsewhere
         return std::none_of(way.begin(), way.end(),
                             [](const fs::path& name) { return name.native()[0] == '.'; });
     };
-    return !error && !isOpen("/") &&
-           std::none_of(folders.begin(), folders.end(), [&](const std::string& folder) {
-               const fs::path real = fs::canonical(GetNativePath(folder.c_str()), error);
-               return !error && isOpen(real);
+    return !file.empty() && !isOpen("/") &&
+           std::none_of(folders.begin(), folders.end(), [&](const std::string& name) {
+               const fs::path folder = FollowLinks(name);
+               const bool isForAll = folder.filename() == ".config" ||
+                                     folder.parent_path().filename() / folder.filename() == ".local/share";
+               return !folder.empty() && !isForAll && isOpen(folder);
            });
 }
 
@@ -210,9 +224,8 @@ std::optional<Content> ReadWhole(const char* windowsPath, std::size_t longest) {
 
 } // namespace
 
-std::vector<BYTE> Read(const char* windowsPath) {
-    constexpr std::size_t LARGEST = 260 << 20; // 8192 by 8192 pixels, and what else is in the file
-    return ReadWhole<std::vector<BYTE>>(windowsPath, LARGEST).value_or(std::vector<BYTE>());
+std::vector<BYTE> Read(const char* windowsPath, std::size_t longest) {
+    return ReadWhole<std::vector<BYTE>>(windowsPath, longest).value_or(std::vector<BYTE>());
 }
 
 std::optional<std::string> ReadText(const char* windowsPath, std::size_t longest) {

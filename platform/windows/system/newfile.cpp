@@ -18,13 +18,24 @@ std::string FollowLinks(const std::string& path) {
     return error ? path : target;
 }
 
-// Why it can't be replaced; 0 when it can, or isn't there. The folder alone would let a protected one go.
+// In a folder like /tmp, others may write into a file, but not replace it.
+bool IsKeptThere(const std::string& target, uid_t owner) {
+    const std::string parent = std::filesystem::path(FollowLinks(target)).parent_path();
+    const uid_t user = geteuid();
+    struct stat folder;
+    return stat(parent.c_str(), &folder) == 0 && (folder.st_mode & S_ISVTX) != 0 && user != 0 &&
+           user != folder.st_uid && user != owner;
+}
+
+// Why it can't be replaced; 0 when it can, or isn't there. The folder alone would let a protected one go. The
+// system itself has to follow the links: it refuses those that strangers have put into /tmp.
 int FindObstacle(const std::string& target) {
     struct stat status;
-    if (stat(target.c_str(), &status) != 0) return 0;
+    if (stat(target.c_str(), &status) != 0) return errno == ENOENT ? 0 : errno;
     if (S_ISDIR(status.st_mode)) return EISDIR;
     if (!S_ISREG(status.st_mode)) return EINVAL;
-    return faccessat(AT_FDCWD, target.c_str(), W_OK, AT_EACCESS) == 0 ? 0 : errno;
+    if (faccessat(AT_FDCWD, target.c_str(), W_OK, AT_EACCESS) != 0) return errno;
+    return IsKeptThere(target, status.st_uid) ? EPERM : 0;
 }
 
 // Tells other programs that the file is being written, and ends with this one. It lies behind all content:
@@ -86,20 +97,19 @@ void TakeRights(int file, const std::string& target) {
 
 } // namespace
 
-NewFile::NewFile(const std::string& target) : target_(FollowLinks(target)), error_(FindObstacle(target_)) {
+NewFile::NewFile(const std::string& target) : target_(FollowLinks(target)), error_(FindObstacle(target)) {
     // Until it has the rights of the old one, it is nobody else's.
     const mode_t mode = access(target_.c_str(), F_OK) == 0 ? 0600 : 0666;
-    for (int i = 0; !error_; ++i) {
-        const std::string path = target_ + ".unfinished" + std::to_string(i);
-        const bool wasLeftBehind = RemoveLeftBehind(path);
-        if (file_ != -1 && !wasLeftBehind) return;
-        if (file_ != -1) continue;
-        file_ = Create(path, mode);
-        if (file_ != -1)
-            path_ = path;
-        else if (errno != EEXIST)
-            error_ = errno;
+    const auto getPath = [this](int i) { return target_ + ".unfinished" + std::to_string(i); };
+    int next = 0;
+    while (!error_ && file_ == -1) {
+        path_ = getPath(next++);
+        RemoveLeftBehind(path_);
+        file_ = Create(path_, mode);
+        if (file_ == -1 && errno != EEXIST) error_ = errno; // else another one is writing there
     }
+    while (file_ != -1 && RemoveLeftBehind(getPath(next)))
+        ++next;
 }
 
 NewFile::~NewFile() {
@@ -109,7 +119,9 @@ NewFile::~NewFile() {
 }
 
 bool NewFile::Finish() {
-    if (file_ == -1 || FindObstacle(target_) != 0) return false;
+    if (file_ == -1) return false;
+    errno = FindObstacle(target_);
+    if (errno != 0) return false;
     TakeRights(file_, target_);
     if (rename(path_.c_str(), target_.c_str()) != 0) return false;
     close(file_);

@@ -105,7 +105,8 @@ HCURSOR Keep(Desktop::Pointer pointer) {
 HCURSOR Cursors::Load(const char* path) {
     constexpr size_t DIRECTORY = 6, ENTRY = 16;
     constexpr WORD CURSOR_FILE = 2;
-    const std::vector<BYTE> content = path ? NativeFile::Read(path) : std::vector<BYTE>();
+    constexpr size_t LARGEST_FILE = 1 << 20; // a skin may name it thousands of times
+    const std::vector<BYTE> content = path ? NativeFile::Read(path, LARGEST_FILE) : std::vector<BYTE>();
     if (content.size() < DIRECTORY + ENTRY || ReadWord(&content[0]) != 0 ||
         ReadWord(&content[2]) != CURSOR_FILE || ReadWord(&content[4]) == 0) {
         return nullptr;

@@ -152,6 +152,12 @@ TEST_F(Messages, OfTheFirstPassAreMistakesOnly) {
     }
 }
 
+// Whoever uses the skin would get a box each time.
+TEST_F(Messages, TakeTheNameOfAnyMaker) {
+    Load("<TEXT value='a'/>", "name='\u591C' author='\u0418\u0432\u0430\u043D'");
+    EXPECT_EQ(GetMessages(), "");
+}
+
 TEST_F(Messages, SayWhereElementsAreUnknown) {
     Load("<TXT/>\n<COLLECTION id='c' count='2'><IMG/></COLLECTION>", "show_info='true'");
     const std::string messages = GetMessages();

@@ -45,6 +45,29 @@ TEST_F(SkinLoadTest, RefusesMoreWidgetsThanAnybodySees) {
     EXPECT_NE(GetMessages().find("too many widgets"), std::string::npos);
 }
 
+// Small files can take long to read, or much memory, and a skin can name them again and again.
+TEST_F(SkinLoadTest, ReadsNoFileThousandsOfTimes) {
+    std::string picture(1080, '\0'); // 8000 x 8000 pixels in 256 colours, all black
+    const auto write = [&picture](std::size_t place, const std::string& bytes) {
+        picture.replace(place, bytes.size(), bytes);
+    };
+    write(0, "BM");
+    write(10, "\x36\x04");
+    write(14, "\x28");
+    write(18, "\x40\x1F");
+    write(22, "\x40\x1F");
+    write(26, std::string("\1\0\x08\0\1", 5)); // packed
+    write(1079, "\1");
+    folder.Write("black.bmp", picture);
+    Load("<REPEAT count='40'><IMAGE image='x$index$/../black.bmp' width='9' height='9'/></REPEAT>");
+    EXPECT_EQ(GetMessages(), "");
+
+    const std::string font = "/usr/share/fonts/truetype/liberation/LiberationSans-Regular.ttf";
+    std::filesystem::create_symlink(font, folder.root / "font.ttf");
+    EXPECT_FALSE(TryLoad("<REPEAT count='2000'><LOAD_FONT file='font.ttf'/></REPEAT>"));
+    EXPECT_NE(GetMessages().find("too many files"), std::string::npos) << GetMessages();
+}
+
 TEST_F(SkinLoadTest, LeavesNothingBehind) {
     Name("a.count");
     const std::string content =

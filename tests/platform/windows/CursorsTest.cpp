@@ -65,6 +65,7 @@ TEST(Cursors, ComeFromFiles) {
     for (const size_t size : {0, 10, 30, 60, 325}) {
         EXPECT_EQ(nullptr, Load(MakeCursorFile().substr(0, size)));
     }
+    EXPECT_EQ(nullptr, Load(MakeCursorFile(2 << 20))); // for each text that names it, it would be read again
 }
 
 TEST(Cursors, ParentsChooseBeforeTheirChildren) {

@@ -73,7 +73,7 @@ TEST_F(Files, AreNothingElse) {
     ASSERT_EQ(mkfifo((root / "pipe").c_str(), 0600), 0);
     for (const std::string& path : {WindowsPath("pipe"), std::string("Z:\\dev\\zero"), WindowsPath(""),
                                     std::string("Z:\\proc\\self\\pagemap")}) { // a file without end
-        EXPECT_TRUE(NativeFile::Read(path.c_str()).empty()) << path;
+        EXPECT_TRUE(NativeFile::Read(path.c_str(), 1 << 30).empty()) << path;
         EXPECT_EQ(AddFontResourceExA(path.c_str(), 0, nullptr), 0) << path;
     }
 }

@@ -6,6 +6,7 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <filesystem>
 #include <fstream>
 
@@ -65,6 +66,17 @@ TEST_F(NewFileTest, TakesThePlaceInOneStep) {
     EXPECT_EQ(NewFile(root_.string()).GetError(), EISDIR);
 }
 
+TEST_F(NewFileTest, FollowsALinkToAnotherDisk) {
+    char disk[] = "/dev/shm/tessel-new-XXXXXX";
+    if (!mkdtemp(disk)) GTEST_SKIP() << "no other disk";
+    const fs::path there = fs::path(disk) / "old";
+    std::ofstream(there) << "old";
+    fs::create_symlink(there, root_ / "link");
+    EXPECT_TRUE(Write(root_ / "link", "new"));
+    EXPECT_EQ(Read(there), "new");
+    fs::remove_all(disk);
+}
+
 TEST_F(NewFileTest, LeavesProtectedOnes) {
     fs::permissions(old_, fs::perms::owner_read);
     const uid_t user = geteuid();
@@ -101,6 +113,20 @@ TEST_F(NewFileTest, LeavesFilesToTheirPeople) {
         EXPECT_EQ(status.st_uid, c.owner);
         EXPECT_EQ(status.st_gid, c.group);
         EXPECT_EQ(status.st_mode & 07777, c.newMode);
+    }
+}
+
+// In a folder like /tmp nobody replaces the files of others, even those that all may write. That is told
+// before an hour's work, not after it.
+TEST_F(NewFileTest, SaysAtOnceWhatOthersKeep) {
+    if (geteuid() != 0) GTEST_SKIP() << "only root can be somebody else";
+    fs::permissions(root_, fs::perms(01777));
+    fs::permissions(old_, fs::perms(0666));
+    for (const auto& [user, error] : {std::pair(Nobody, EPERM), std::pair(Somebody, 0)}) {
+        ASSERT_EQ(chown(old_.c_str(), Somebody, Somebody), 0);
+        ASSERT_EQ(seteuid(user), 0);
+        EXPECT_EQ(NewFile(old_).GetError(), error) << user;
+        ASSERT_EQ(seteuid(0), 0);
     }
 }
 

@@ -2,9 +2,11 @@
 #include "TestBitmap.h"
 
 #include <gtest/gtest.h>
+#include <nativefile.h>
 
 #include <cmath>
 #include <cstring>
+#include <fstream>
 
 namespace {
 
@@ -230,6 +232,71 @@ TEST(Text, IsAlignedAndClippedInItsRectangle) {
         GetClipBox(bitmap.dc, &clip);
         EXPECT_EQ(120, clip.right);
     }
+}
+
+// A skin with the alphabet in some hundred sizes would fill the memory. Small texts can still be read then.
+TEST(Text, LargeOnesTogetherHaveAnEnd) {
+    const auto isDrawn = [](int size, int x, int y) {
+        TestBitmap bitmap(20, 20);
+        const SelectedFont font(bitmap.dc, "Arial", -size);
+        SetBkMode(bitmap.dc, TRANSPARENT);
+        SetTextColor(bitmap.dc, 0xFFFFFF);
+        Write(bitmap.dc, x, y, "MWOQ@");
+        return bitmap.Show().find_first_not_of("./") != std::string::npos;
+    };
+    int drawn = 0;
+    for (int size = 1900; size < 1960; ++size) {
+        drawn += isDrawn(size, -200, -1000); // inside the M
+    }
+    EXPECT_GT(drawn, 10);
+    EXPECT_LT(drawn, 50);
+    EXPECT_TRUE(isDrawn(20, 0, 0));
+}
+
+// Small files that claim more faces than there are, or megabytes for each size.
+TEST(Text, GreedyFontsHaveAnEnd) {
+    std::ifstream original("/usr/share/fonts/truetype/liberation/LiberationSans-Regular.ttf");
+    std::string font((std::istreambuf_iterator<char>(original)), {});
+    const std::string path = testing::TempDir() + "greedy.ttf";
+    const std::string windowsPath = NativeFile::GetWindowsPath(path);
+    const auto add = [&](const std::string& content) {
+        std::ofstream(path) << content;
+        return AddFontResourceExA(windowsPath.c_str(), FR_PRIVATE, nullptr);
+    };
+    const auto toBytes = [](size_t number) {
+        return std::string{char(number >> 24), char(number >> 16), char(number >> 8), char(number)};
+    };
+    // A collection, all of whose faces are the same: the font's own list of tables has moved to the end.
+    std::string collection = "ttcf" + toBytes(0x10000) + toBytes(70);
+    for (int i = 0; i < 70; ++i) {
+        collection += toBytes(font.size());
+    }
+    EXPECT_EQ(add(collection + font.substr(collection.size()) + font.substr(0, 12 + 16 * size_t(font[5]))),
+              64);
+    RemoveFontResourceExA(windowsPath.c_str(), FR_PRIVATE, nullptr);
+
+    const auto* entry = reinterpret_cast<const unsigned char*>(&font[font.find("maxp") + 8]);
+    const size_t table = static_cast<size_t>(entry[1] << 16 | entry[2] << 8 | entry[3]);
+    font.replace(table + 16, 10, 10, '\xFF'); // what its programs need
+    ASSERT_EQ(add(font), 1);
+    const TestBitmap bitmap(1, 1);
+    std::vector<HGDIOBJ> replaced;
+    LOGFONTA description = {};
+    std::strcpy(description.lfFaceName, "Liberation Sans");
+    int read = 0;
+    for (description.lfHeight = -300; description.lfHeight < 0; ++description.lfHeight) {
+        replaced.push_back(SelectObject(bitmap.dc, CreateFontIndirectA(&description)));
+        read += Measure(bitmap.dc, "W").cx > Measure(bitmap.dc, "i").cx; // no empty boxes
+    }
+    EXPECT_GT(read, 50);
+    EXPECT_LT(read, 250);
+    for (; !replaced.empty(); replaced.pop_back()) {
+        DeleteObject(SelectObject(bitmap.dc, replaced.back()));
+    }
+    RemoveFontResourceExA(windowsPath.c_str(), FR_PRIVATE, nullptr);
+    std::remove(path.c_str());
+    const SelectedFont usual(bitmap.dc, "Arial", -20);
+    EXPECT_GT(Measure(bitmap.dc, "W").cx, 10);
 }
 
 TEST(Text, FindsTheFacesOfAddedFiles) {

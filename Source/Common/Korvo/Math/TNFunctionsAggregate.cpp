@@ -2,13 +2,11 @@
 
 #include "Korvo/Math/StoredFunctions.h"
 
-#include <algorithm>
-
 namespace Korvo::Math {
 
 template <class T>
-TNFunctionsAggregate<T>::TNFunctionsAggregate(int count, bool owned) : slots_(count), owned_(owned) {
-    std::fill(slots_.begin(), slots_.end(), nullptr);
+TNFunctionsAggregate<T>::TNFunctionsAggregate(int count, bool owned) : owned_(owned) {
+    SetCount(count);
 }
 
 template <class T>

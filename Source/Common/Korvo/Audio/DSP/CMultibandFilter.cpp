@@ -176,11 +176,11 @@ int CMultibandFilter::GetBandsCount(const IConstParamsValues& values) const {
     return std::clamp(static_cast<int>(values.GetValue(CMultibandLayout::GetBands())), 0, settings_.maxBands);
 }
 
-CMultibandFilter::CCrossoverSettings CMultibandFilter::GetCrossover(int index,
-                                                                    const IConstParamsValues& values) const {
+CMultibandFilter::CCrossoverDesign CMultibandFilter::GetCrossover(int index,
+                                                                  const IConstParamsValues& values) const {
     const CMultibandLayout layout(stripParamsCount_);
-    const int highestOrder = std::min(settings_.slopesCount, Algorithm::HighestOrder);
-    return {std::clamp(static_cast<int>(values.GetValue(layout.GetSlope(index)) + 0.5f), 1, highestOrder),
+    const int slope = static_cast<int>(values.GetValue(layout.GetSlope(index)) + 0.5f);
+    return {std::clamp(slope, 1, settings_.slopesCount),
             values.GetValue(layout.GetFrequency(index)) * angleFactor_};
 }
 
@@ -195,7 +195,7 @@ bool CMultibandFilter::WantsOtherCrossovers(const IConstParamsValues& values) co
 int CMultibandFilter::GetWarmUp() const {
     double length = 0;
     for (int i = 0; i < bandsCount_ - 1; ++i) {
-        const CCrossoverSettings& crossover = designed_[static_cast<std::size_t>(i)];
+        const CCrossoverDesign& crossover = designed_[static_cast<std::size_t>(i)];
         length += (5.0 * crossover.order + 2) / crossover.angle;
     }
     return static_cast<int>(length < sampleRate_ ? length : sampleRate_); // also for what isn't a number
@@ -232,14 +232,14 @@ void CMultibandFilter::CBand::SwitchOffWhenMuted() {
     if (IsSilenced()) strip.SwitchAtOnce(true);
 }
 
-void CMultibandFilter::SetupCrossover(int index, const CCrossoverSettings& settings) {
-    CCrossoverSettings& designed = designed_[static_cast<std::size_t>(index)];
-    if (designed == settings) return;
-    designed = settings;
-    const Algorithm::CDesignAngle design(settings.angle);
+void CMultibandFilter::SetupCrossover(int index, const CCrossoverDesign& wanted) {
+    CCrossoverDesign& designed = designed_[static_cast<std::size_t>(index)];
+    if (designed == wanted) return;
+    designed = wanted;
+    const Algorithm::CDesignAngle angle(wanted.angle);
     for (Algorithm::TCrossoverBank& bank : banks_) {
-        bank.SetOrder(index, settings.order);
-        bank.Design(index, design);
+        bank.SetOrder(index, wanted.order);
+        bank.Design(index, angle);
     }
 }
 

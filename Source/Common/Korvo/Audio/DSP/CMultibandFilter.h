@@ -119,14 +119,14 @@ protected:
     Containers::TPointersValueVector<const Math::IFunction> outputCurves_;
 
 private:
-    struct CCrossoverSettings {
+    struct CCrossoverDesign {
         int order = 0;
         float angle = 0.0f; // radians for each sample
 
-        bool operator==(const CCrossoverSettings& other) const {
+        bool operator==(const CCrossoverDesign& other) const {
             return order == other.order && angle == other.angle;
         }
-        bool operator!=(const CCrossoverSettings& other) const { return !(*this == other); }
+        bool operator!=(const CCrossoverDesign& other) const { return !(*this == other); }
     };
     struct CBand {
         CFilterBypassManager strip; // off: the band passes by its strip
@@ -145,8 +145,8 @@ private:
 
     void SetupBands(const IConstParamsValues& values);
     int GetBandsCount(const IConstParamsValues& values) const;
-    CCrossoverSettings GetCrossover(int index, const IConstParamsValues& values) const;
-    void SetupCrossover(int index, const CCrossoverSettings& settings);
+    CCrossoverDesign GetCrossover(int index, const IConstParamsValues& values) const;
+    void SetupCrossover(int index, const CCrossoverDesign& wanted);
     void EndFades();
     // Those of the strip's parameters, null when nothing moves.
     const IParamsVariations* PrepareBandVariations(int band, const IParamsVariations* variations);
@@ -178,7 +178,7 @@ private:
     bool outputProduced_ = false;
 
     std::vector<Algorithm::TCrossoverBank> banks_; // one for each input
-    std::vector<CCrossoverSettings> designed_;
+    std::vector<CCrossoverDesign> designed_;
     std::vector<Algorithm::CCrossoverLanes> lanes_; // one for each bank
     CBandResponses responses_;
     bool responsesDirty_ = true;

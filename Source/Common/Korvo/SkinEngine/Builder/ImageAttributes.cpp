@@ -3,6 +3,8 @@
 #include "Korvo/Graphics/Drawers/CImageCatalog.h"
 #include "Korvo/GUI/CResourcesManager.h"
 
+#include <nativefile.h>
+
 namespace Korvo::SkinEngine {
 
 using IAttributes = SSkinElement::IAttributes;
@@ -16,6 +18,13 @@ CSkinFiles::TParts ToParts(TNameParts names) {
     return parts;
 }
 
+// Takes a path that was found, or null. There are thousands of ways to write one, and each picture is to be
+// read once.
+std::string ToPlainPath(char* found) {
+    const std::unique_ptr<char[]> path(found);
+    return path ? NativeFile::GetPlainPath(path.get()) : "";
+}
+
 } // namespace
 
 SLoadedImage LoadImageAttribute(CSkinUIElementsHandler& handler, const IAttributes& attributes,
@@ -23,19 +32,20 @@ SLoadedImage LoadImageAttribute(CSkinUIElementsHandler& handler, const IAttribut
     const CSkinFiles::TParts parts = ToParts(names);
     CSkinParser& parser = handler.GetParser();
     SLoadedImage loaded;
-    const std::unique_ptr<char[]> path(parser.FindFilePathAttributeByParts(parts, attributes));
-    if (!path) return loaded;
-    const std::unique_ptr<char[]> mask(parser.FindFilePathAttribute(attributes, parts, ToParts({"_mask"}))),
-        hitMask(parser.FindFilePathAttribute(attributes, parts, ToParts({"_mouse", "_mask"})));
+    const std::string path = ToPlainPath(parser.FindFilePathAttributeByParts(parts, attributes));
+    if (path.empty()) return loaded;
+    const std::string mask = ToPlainPath(parser.FindFilePathAttribute(attributes, parts, ToParts({"_mask"}))),
+                      hitMask = ToPlainPath(
+                          parser.FindFilePathAttribute(attributes, parts, ToParts({"_mouse", "_mask"})));
     Graphics::CGraphicResourcesManager& images = handler.GetResources().GetGraphicResources();
-    loaded.image = images.GetComposedImage(path.get(), mask.get(), loaded.hasAlpha);
+    loaded.image = images.GetComposedImage(path.c_str(), mask.c_str(), loaded.hasAlpha);
     // Pictures of single states are optional.
     const char* file = parts.GetSize() == 1 ? attributes.GetValue(parts[0]) : nullptr;
     if (!loaded.image && file && *file) handler.Log(1, "'" + std::string(file) + "': could not load image.");
-    if (hitMask)
-        loaded.hitMask = images.GetMaskBitmap(hitMask.get());
+    if (!hitMask.empty())
+        loaded.hitMask = images.GetMaskBitmap(hitMask.c_str());
     else if (loaded.hasAlpha)
-        loaded.hitMask = images.GetAlphaBitmap(path.get());
+        loaded.hitMask = images.GetAlphaBitmap(path.c_str());
     return loaded;
 }
 

@@ -35,9 +35,7 @@ CItemLimits::~CItemLimits() { --depth; }
 int CItemLimits::GetRefusals() { return refusals; }
 void CItemLimits::Refuse() { ++refusals; }
 
-int CItemLimits::GetItemsLeft() {
-    return depth > MaxDepth || left.elements <= 0 ? 0 : itemsLeft;
-}
+int CItemLimits::GetItemsLeft() { return depth > MaxDepth || left.elements <= 0 ? 0 : itemsLeft; }
 
 void CItemLimits::TakeItem() { --itemsLeft; }
 

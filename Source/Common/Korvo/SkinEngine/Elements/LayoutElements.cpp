@@ -124,6 +124,7 @@ bool OnLoadFont(CSkinUIElementsHandler& handler, const IAttributes& attributes) 
         handler.Log(0, "Cannot load font. \"file\" attribute missing.");
         return false;
     }
+    if (!handler.GetParser().CountFile()) return false;
     // Several skins may use the same font: each takes back what it has added.
     if (!Graphics::AddPrivateFontResource(path.get())) {
         handler.Log(0, "Could not load font " + NativeFile::GetShownPath(path.get()));

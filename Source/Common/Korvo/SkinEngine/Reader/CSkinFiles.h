@@ -17,8 +17,8 @@ public:
     bool Exists(const char* path);
     void Forget() { known_.clear(); }
 
-    // Whether a skin may read the file's text. The user's settings and history lie in hidden folders: a template
-    // for their elements would put them into presets, or into the address of a web page.
+    // Whether a skin may read the file's text. The user's settings and history lie in hidden folders: a
+    // template for their elements would put them into presets, or into the address of a web page.
     bool IsReadable(const char* path) const;
 
     // New[] texts, owned by the caller, or null. An attribute's name is made of parts, such as "image" and

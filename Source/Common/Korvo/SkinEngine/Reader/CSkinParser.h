@@ -108,6 +108,9 @@ public:
         return files_.FindPath(attributes, parts, suffixes);
     }
 
+    // For files that elements read each time, such as fonts. False when there were too many.
+    bool CountFile() { return OnFile(0); }
+
     // A text or constant formula as a whole number; an absent attribute is 0.
     bool EvaluateFormulaAttribute(const Containers::IConstNamedAttributes& attributes, const char* name,
                                   int& value);

@@ -73,14 +73,15 @@ public:
                       const xercesc::Attributes& attributes) override {
         if (events_.IsFull()) throw SFull();
         CXMLNamedAttributes table;
+        const std::string text = ToText(name);
+        const bool isAboutSkin = text == "SKIN"; // nobody can change the maker's name, and few look at it
         for (XMLSize_t i = 0; i < attributes.getLength(); ++i) {
             table.SetValue(attributes.getQName(i), attributes.getValue(i));
-            if (IsInCodePage(attributes.getValue(i))) continue;
+            if (isAboutSkin || IsInCodePage(attributes.getValue(i))) continue;
             const std::string message =
                 "'" + ToText(attributes.getQName(i)) + "' has letters that skins can't show";
             events_.OnReaderMessage(IXmlFileEvents::Warning, message.c_str(), GetLineOfTag());
         }
-        const std::string text = ToText(name);
         events_.OnElement(text.c_str(), GetLineOfTag());
         events_.OnStartElement(text.c_str(), &table);
     }

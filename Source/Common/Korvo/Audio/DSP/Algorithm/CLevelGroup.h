@@ -23,7 +23,8 @@ public:
     void Add(CLevelMeter& meter);
 
     void Open(int samplesCount) { Open(samplesCount, this); }
-    // With the meters of a group in which the same ones stand in the same order; none of them when it is null.
+    // With the meters of a group in which the same ones stand in the same order; none of them when it is
+    // null.
     void Open(int samplesCount, CLevelGroup* readers);
     void Close();
 

@@ -6,10 +6,10 @@
 
 #include <optional>
 
-class CNewFile {
+class CResultFile {
 public:
     // Throws CHostFailure where nothing can be written: at once, and not when an hour's work is done.
-    explicit CNewFile(const std::string& path);
+    explicit CResultFile(const std::string& path);
 
     // To be written to, and closed.
     const std::string& GetTemporaryPath() const { return file_ ? file_->GetPath() : path_; }

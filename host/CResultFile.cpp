@@ -1,11 +1,11 @@
-#include "host/CNewFile.h"
+#include "host/CResultFile.h"
 
 #include "host/CHostFailure.h"
 
 #include <cstring>
 #include <filesystem>
 
-CNewFile::CNewFile(const std::string& path) : path_(path) {
+CResultFile::CResultFile(const std::string& path) : path_(path) {
     std::error_code error;
     if (std::filesystem::is_other(path, error)) return;
     file_.emplace(path);
