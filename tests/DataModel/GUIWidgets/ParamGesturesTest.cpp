@@ -482,6 +482,40 @@ TEST_F(ParamGesturesTest, KeysStayWhereTheyAreUsed) {
     EXPECT_EQ(first.GetValue(), 15);
 }
 
+// A knob and the number below it are for the same gain.
+TEST_F(ParamGesturesTest, ADragIsTouchedAlthoughAKeyIsHeld) {
+    TestParam gain(-60, 60, 0, "Gain", "dB");
+    CGUIParamTextControl upper(&gain, false), lower(&gain, false);
+    const auto upperHost = Show(upper, {50, 50}), lowerHost = Show(lower, {50, 100});
+    MoveTo({60, 55});
+    Desktop::PressKey(VK_UP);
+    Settle();
+    Press({60, 105});
+    EXPECT_TRUE(gain.IsCaptured());
+    Desktop::ReleaseKey(VK_UP);
+    Release();
+    EXPECT_FALSE(gain.IsCaptured());
+}
+
+// A controller moves the gain between the keys of somebody who types another one.
+TEST_F(ParamGesturesTest, AMovingValueTurnsNoMinusIntoAPlus) {
+    TestParam gain(-60, 60, 0, "Gain", "dB");
+    CGUIParamTextControl text(&gain, false);
+    const auto host = Show(text, {50, 50});
+    MoveTo({60, 55});
+    const struct {
+        const char *before, *after;
+        float expected;
+    } cases[] = {{"e-", "60\r", -60}, {"e-1", "2\r", -12}, {"e", "\r", 3}, {"e-1", "\x1B", 3}};
+    for (const auto& c : cases) {
+        gain.SetValue(-6);
+        Type(c.before);
+        gain.SetValue(3);
+        Type(c.after);
+        EXPECT_EQ(gain.GetValue(), c.expected) << c.before << " " << c.after;
+    }
+}
+
 // One touch for each thing a hand does, also with a dialog beside.
 TEST_F(ParamGesturesTest, DialogsKeepOutOfOtherGestures) {
     CGUIParamTextControl text(&param, false);

@@ -32,7 +32,9 @@ void CLightWidget::CLightMouseTarget::TakeKeyboard() {
 
 void CLightWidget::CLightMouseTarget::Press(Operation<IMouseEvent> operation, const IMouseEvent& event) {
     const Core::CLifeMark::CWatch watch(widget_.life_);
-    Pass(operation, event);
+    // Whoever has the keyboard may be changing the same value, and is done before the press begins.
+    if (autoFocus_ && !widget_.HasFocus()) widget_.SetFocus(true);
+    if (watch.IsAlive()) Pass(operation, event);
     if (watch.IsAlive()) widget_.SetFocus(true);
 }
 

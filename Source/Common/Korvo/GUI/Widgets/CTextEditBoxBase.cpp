@@ -35,7 +35,7 @@ bool CTextEditBoxBase::CreateNativeWindow(IWidget* parent) {
     if (!IsShown()) ShowWindow(window_, SW_HIDE);
     const HGDIOBJ font = font_ ? font_->GetHandle() : GetStockObject(DEFAULT_GUI_FONT);
     SendMessageA(window_, WM_SETFONT, reinterpret_cast<WPARAM>(font), FALSE);
-    SetWindowText(text_.GetValue());
+    ShowValue();
     return true;
 }
 
@@ -90,6 +90,12 @@ void CTextEditBoxBase::ShowValue() {
         if (isEditing_) SelectAll(); // what is typed next takes its place: a 9 before "3.0" would make 93
     }
     isSynchronising_ = false;
+    isUnsent_ = false;
+}
+
+// A typed minus stays, and what follows it: if the 60 alone took the value's place, -60 dB would be +60 dB.
+void CTextEditBoxBase::FollowText() {
+    if (!isUnsent_ || ReadWindowText()[0] != '-') ShowValue();
 }
 
 // What somebody is typing stays as it is, although the value may write it in another way: "0.5" is "0.50 dB".
@@ -158,7 +164,9 @@ void CTextEditBoxBase::HandleMessage(INativeEvent& event) {
         break;
     case ReflectedMessage + WM_COMMAND:
         // Not what the box itself put there.
-        if (HIWORD(event.GetWParam()) == EN_UPDATE && changesOnType_ && !isSynchronising_) WriteTyped();
+        if (HIWORD(event.GetWParam()) != EN_UPDATE || isSynchronising_) break;
+        isUnsent_ = !changesOnType_;
+        if (changesOnType_) WriteTyped();
         break;
     case ReflectedMessage + WM_CTLCOLOREDIT:
     case ReflectedMessage + WM_CTLCOLORSTATIC:

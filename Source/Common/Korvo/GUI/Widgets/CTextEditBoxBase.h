@@ -53,6 +53,7 @@ private:
     void HandleReturn();
     LRESULT HandleColorRequest(const INativeEvent& event);
     void ShowValue(); // in place of what somebody is typing
+    void FollowText();
     // When the mouse comes to widgets that would take it.
     bool KeepsKeyboard() const { return isTyping_.value_or(!GetAutoFocus()); }
     void SetColor(Graphics::CColor& stored, const Graphics::CColor& color);
@@ -64,6 +65,7 @@ private:
     // goes with it.
     std::optional<bool> isTyping_;
     bool isSynchronising_ = false;
+    bool isUnsent_ = false; // something was typed, and waits for Return
     bool changesOnType_ = true;
     bool hasEdges_ = true;
     Graphics::CColor textColor_, editBackground_, background_;
@@ -71,7 +73,7 @@ private:
     std::unique_ptr<std::remove_pointer_t<HBRUSH>, CDeleteBrush> brush_;
     std::unique_ptr<Graphics::IFont> font_; // null: the system's
     Core::TReaction<CTextEditBoxBase> followText_{text_.GetValueChangedEventProvider(), this,
-                                                  &CTextEditBoxBase::ShowValue};
+                                                  &CTextEditBoxBase::FollowText};
 };
 
 } // namespace Korvo::GUI::Widgets
