@@ -34,10 +34,14 @@ void Queue(DesktopState& desktop, ThreadQueue& queue, UINT message, int detail =
 }
 
 // The thread that the mouse belongs to: of the capture, else of whatever is under the pointer. Over nothing
-// it stays with the active window, which may be about to open something there.
+// it stays with the active window, which may be about to open something there. While a button is held it
+// stays where it was pressed: that window may be about to capture it.
 ThreadQueue* FindMouseThread(DesktopState& desktop) {
     if (const Window* capture = desktop.Find(desktop.capture)) {
         return capture->thread;
+    }
+    if (desktop.buttons && desktop.pointedThread) {
+        return desktop.pointedThread;
     }
     for (const Window* window : desktop.root.children) {
         if (window->style & WS_VISIBLE && Contains(window->place, desktop.pointer)) {
@@ -48,14 +52,16 @@ ThreadQueue* FindMouseThread(DesktopState& desktop) {
     return active ? active->thread : nullptr;
 }
 
-void QueueMouse(DesktopState& desktop, UINT message, int detail = 0) {
+// `buttons` are held from now on.
+void QueueMouse(DesktopState& desktop, UINT message, WORD buttons) {
     ThreadQueue* queue = FindMouseThread(desktop);
+    desktop.buttons = buttons;
     ThreadQueue* left = std::exchange(desktop.pointedThread, queue);
     if (left && left != queue) {
         Queue(desktop, *left, WM_NULL);
     }
     if (queue) {
-        Queue(desktop, *queue, message, detail);
+        Queue(desktop, *queue, message);
     }
 }
 
@@ -68,9 +74,9 @@ void ChangeButton(Desktop::Button button, bool isDown) {
         {MK_LBUTTON, WM_LBUTTONDOWN}, {MK_RBUTTON, WM_RBUTTONDOWN}, {MK_MBUTTON, WM_MBUTTONDOWN}};
     const Names& names = NAMES[static_cast<int>(button)];
     const DesktopLock desktop;
-    desktop->buttons =
-        static_cast<WORD>(isDown ? desktop->buttons | names.flag : desktop->buttons & ~names.flag);
-    QueueMouse(*desktop, names.down + (isDown ? 0 : WM_LBUTTONUP - WM_LBUTTONDOWN));
+    const int buttons = isDown ? desktop->buttons | names.flag : desktop->buttons & ~names.flag;
+    QueueMouse(*desktop, names.down + (isDown ? 0 : WM_LBUTTONUP - WM_LBUTTONDOWN),
+               static_cast<WORD>(buttons));
 }
 
 void ChangeKey(int key, char character, bool isDown) {
@@ -243,7 +249,7 @@ void Desktop::MoveMouse(int x, int y) {
     const DesktopLock desktop;
     desktop->isPointerKnown = true;
     desktop->pointer = {x, y};
-    QueueMouse(*desktop, WM_MOUSEMOVE);
+    QueueMouse(*desktop, WM_MOUSEMOVE, desktop->buttons);
 }
 
 void Desktop::PressButton(Button button) { ChangeButton(button, true); }

@@ -79,6 +79,33 @@ TEST(MessagesThreads, WhoeverWaitsForAnAnswerStillAnswers) {
     EXPECT_EQ(6, SendMessageA(other.GetWindow(), WM_APP, 0, 0));
 }
 
+// Who comes from another program and is quicker than the window.
+TEST(MessagesThreads, AQuickDragEndsAtTheWindowWhereItBegan) {
+    TestClass tested(0, [](HWND window, UINT message, WPARAM, LPARAM, LRESULT&) {
+        if (message == WM_LBUTTONDOWN) {
+            SetCapture(window);
+        } else if (message == WM_LBUTTONUP) {
+            ReleaseCapture();
+        }
+        return false;
+    });
+    tested.Create("own", POPUP, {20, 0, 30, 10});
+    WindowThread other(tested);
+    ShowWindow(other.GetWindow(), SW_SHOW);
+    for (const int end : {5, 50}) { // on the other window, and on none
+        Desktop::SetForeground(false);
+        Settle();
+        EXPECT_EQ("own:LBUTTONDOWN(1) own:LBUTTONUP(0)", Record(" LBUTTONDOWN LBUTTONUP ", [end] {
+                      Desktop::MoveMouse(25, 5);
+                      Desktop::PressButton(Desktop::Button::Left);
+                      Desktop::MoveMouse(end, 5);
+                      Desktop::ReleaseButton(Desktop::Button::Left);
+                      Settle();
+                  }));
+        EXPECT_EQ(nullptr, GetCapture());
+    }
+}
+
 TEST(MessagesThreads, SendersGetNothingFromAWindowThatDies) {
     TestClass tested;
     const HWND own = tested.Create("own", WS_POPUP, {0, 0, 10, 10});
