@@ -179,8 +179,8 @@ int CMultibandFilter::GetBandsCount(const IConstParamsValues& values) const {
 CMultibandFilter::CCrossoverDesign CMultibandFilter::GetCrossover(int index,
                                                                   const IConstParamsValues& values) const {
     const CMultibandLayout layout(stripParamsCount_);
-    const int slope = static_cast<int>(values.GetValue(layout.GetSlope(index)) + 0.5f);
-    return {std::clamp(slope, 1, settings_.slopesCount),
+    const int highestOrder = std::min(settings_.slopesCount, Algorithm::HighestOrder);
+    return {std::clamp(static_cast<int>(values.GetValue(layout.GetSlope(index)) + 0.5f), 1, highestOrder),
             values.GetValue(layout.GetFrequency(index)) * angleFactor_};
 }
 

@@ -102,6 +102,7 @@ void CWindow::MoveFocus() const {
         next = (next + step) % count;
         if (next == start) break;
     }
+    // Asked before it has the focus: from then on, a text box says so only while somebody types there.
     const bool isText = SendMessageA(windows[next], WM_GETDLGCODE, 0, 0) & DLGC_HASSETSEL;
     ::SetFocus(windows[next]);
     // What is typed next takes the place of what stands there.

@@ -21,7 +21,8 @@ public:
     ~CTextEditBoxBase() override;
 
     // Shows the text as it is now, too, unless somebody is typing: that stays until it is done, Escape is
-    // pressed or the text changes. A box that is hidden or ends writes it first.
+    // pressed or the text changes; after a typed minus even then. A box that is hidden or ends writes it
+    // first.
     void InvalidateAll() override;
 
     std::string ReadWindowText() const; // what stands in the box
@@ -52,8 +53,8 @@ private:
     void WriteTyped();
     void HandleReturn();
     LRESULT HandleColorRequest(const INativeEvent& event);
-    void ShowValue(); // in place of what somebody is typing
-    void FollowText();
+    void ShowValue();  // in place of what somebody is typing
+    void FollowText(); // which has changed
     // When the mouse comes to widgets that would take it.
     bool KeepsKeyboard() const { return isTyping_.value_or(!GetAutoFocus()); }
     void SetColor(Graphics::CColor& stored, const Graphics::CColor& color);
