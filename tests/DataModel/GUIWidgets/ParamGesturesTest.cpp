@@ -451,12 +451,13 @@ TEST_F(ParamGesturesTest, KeysStayWhereTheyAreUsed) {
     constexpr POINT InFirst = {60, 55}, InSecond = {60, 105};
 
     MoveTo(InFirst);
-    Type("e12");
+    Type("e1");
     first.SetValue(3); // by a controller
-    Type("9");
+    Type("2");
     MoveTo(InSecond);
     Type("\r");
-    EXPECT_EQ(first.GetValue(), 9);
+    EXPECT_EQ(first.GetValue(), 12);
+    first.SetValue(9);
     PressKey(VK_UP); // the mouse rests there all the time
     EXPECT_EQ(second.GetValue(), 2);
 

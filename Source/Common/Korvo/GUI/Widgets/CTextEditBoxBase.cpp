@@ -24,7 +24,7 @@ CTextEditBoxBase::~CTextEditBoxBase() {
     followText_.Leave();
     if (!isEditing_) return;
     // No message tells it that the focus goes.
-    text_.SetValue(ReadWindowText().c_str());
+    if (!IsWritten()) text_.SetValue(ReadWindowText().c_str());
     text_.EndCapture();
 }
 
@@ -83,27 +83,14 @@ void CTextEditBoxBase::InvalidateAll() {
 }
 
 void CTextEditBoxBase::ShowValue() {
-    if (isSynchronising_ || !window_) return;
-    isSynchronising_ = true;
+    if (isShowingValue_ || !window_) return;
+    isShowingValue_ = true;
     if (ReadWindowText() != text_.GetValue()) {
         SetWindowText(text_.GetValue());
         if (isEditing_) SelectAll(); // what is typed next takes its place: a 9 before "3.0" would make 93
     }
-    isSynchronising_ = false;
-    isUnsent_ = false;
-}
-
-// A typed minus stays, and what follows it: if the 60 alone took the value's place, -60 dB would be +60 dB.
-void CTextEditBoxBase::FollowText() {
-    if (!isUnsent_ || ReadWindowText()[0] != '-') ShowValue();
-}
-
-// What somebody is typing stays as it is, although the value may write it in another way: "0.5" is "0.50 dB".
-void CTextEditBoxBase::WriteTyped() {
-    const CLifeMark::CWatch watch(life_);
-    isSynchronising_ = true;
-    text_.SetValue(ReadWindowText().c_str());
-    if (watch.IsAlive()) isSynchronising_ = false;
+    isShowingValue_ = false;
+    hasTyped_ = false;
 }
 
 void CTextEditBoxBase::WriteText() {
@@ -139,7 +126,10 @@ void CTextEditBoxBase::HandleMessage(INativeEvent& event) {
         if (watch.IsAlive()) CWidget::HandleMessage(event);
         return event.SetResult(0);
     case WM_KILLFOCUS:
-        WriteText();
+        if (IsWritten())
+            ShowValue();
+        else
+            WriteText();
         if (!watch.IsAlive()) return;
         isEditing_ = false;
         if (event.GetWParam()) isTyping_.reset(); // else the person has left the program, and will go on
@@ -164,9 +154,9 @@ void CTextEditBoxBase::HandleMessage(INativeEvent& event) {
         break;
     case ReflectedMessage + WM_COMMAND:
         // Not what the box itself put there.
-        if (HIWORD(event.GetWParam()) != EN_UPDATE || isSynchronising_) break;
-        isUnsent_ = !changesOnType_;
-        if (changesOnType_) WriteTyped();
+        if (HIWORD(event.GetWParam()) != EN_UPDATE || isShowingValue_) break;
+        hasTyped_ = true;
+        if (changesOnType_) text_.SetValue(ReadWindowText().c_str());
         break;
     case ReflectedMessage + WM_CTLCOLOREDIT:
     case ReflectedMessage + WM_CTLCOLORSTATIC:

@@ -20,9 +20,8 @@ public:
     explicit CTextEditBoxBase(DataModel::TICaptureValue<const char*>& text); // which outlives the box
     ~CTextEditBoxBase() override;
 
-    // Shows the text as it is now, too, unless somebody is typing: that stays until it is done, Escape is
-    // pressed or the text changes; after a typed minus even then. A box that is hidden or ends writes it
-    // first.
+    // Shows the text as it is now, too, unless somebody is typing. What is typed stays until Return, Escape
+    // or the loss of the focus, also when the text changes. A box that is hidden or ends writes it first.
     void InvalidateAll() override;
 
     std::string ReadWindowText() const; // what stands in the box
@@ -50,11 +49,14 @@ private:
     };
 
     // All of them may end with the box deleted, as the text's listeners may do anything.
-    void WriteTyped();
     void HandleReturn();
     LRESULT HandleColorRequest(const INativeEvent& event);
-    void ShowValue();  // in place of what somebody is typing
-    void FollowText(); // which has changed
+    void ShowValue();   // in place of what somebody is typing
+    void FollowText() { // which has changed
+        if (!hasTyped_) ShowValue();
+    }
+    // With every key: when the focus goes, the text may be another preset's already.
+    bool IsWritten() const { return hasTyped_ && changesOnType_; }
     // When the mouse comes to widgets that would take it.
     bool KeepsKeyboard() const { return isTyping_.value_or(!GetAutoFocus()); }
     void SetColor(Graphics::CColor& stored, const Graphics::CColor& color);
@@ -65,8 +67,8 @@ private:
     // From the first press or key until Return or Escape. Nothing before: a focus that came with the mouse
     // goes with it.
     std::optional<bool> isTyping_;
-    bool isSynchronising_ = false;
-    bool isUnsent_ = false; // something was typed, and waits for Return
+    bool isShowingValue_ = false;
+    bool hasTyped_ = false; // what stands there isn't done yet
     bool changesOnType_ = true;
     bool hasEdges_ = true;
     Graphics::CColor textColor_, editBackground_, background_;
