@@ -1,5 +1,6 @@
 #include "Korvo/GUI/LightWidgets/CLightWidgetAdapter.h"
 #include "Korvo/GUI/LightWidgets/CTextLightWidget.h"
+#include "Korvo/GUI/Widgets/CButton.h"
 #include "Korvo/GUI/Widgets/CTextEditBox.h"
 #include "tests/GUI/GUITesting.h"
 
@@ -84,7 +85,22 @@ TEST_F(TextEditBoxTest, TypedTextOutlivesChangesOfTheLook) {
     EXPECT_EQ(box->ReadWindowText(), "Bass");
     type("Kick");
     text.SetValue("Snare");
+    EXPECT_EQ(box->ReadWindowText(), "Kick");
+    PressKey(VK_ESCAPE);
     EXPECT_EQ(box->ReadWindowText(), "Snare");
+
+    // What every key has written isn't written once more over a text that is newer.
+    box->SetChangeOnType(true);
+    type("Ki");
+    text.SetValue("Snare");
+    Type("ck");
+    EXPECT_STREQ(text.GetValue(), "Kick");
+    text.SetValue("Snare");
+    SetFocus(frame);
+    EXPECT_STREQ(text.GetValue(), "Snare");
+    EXPECT_EQ(box->ReadWindowText(), "Snare");
+    box->SetChangeOnType(false);
+    Click({30, 30});
 
     type("Tom");
     box->Show(false);
@@ -135,6 +151,45 @@ TEST_F(TextEditBoxTest, TheMouseTakesTheKeysWhenTheTextIsDone) {
     Type("K");
     moveInKnob();
     EXPECT_TRUE(box.HasFocus());
+}
+
+// Tab goes from a text to a list while the mouse rests on a knob: the arrows are for the list.
+TEST_F(TextEditBoxTest, ANudgeOfTheMouseTakesNoKeys) {
+    LightWidgets::CTextLightWidget knob;
+    knob.GetText().SetValue("Knob");
+    knob.SetAutoFocus(true);
+    CLightWidgetAdapter adapter(knob, false);
+    adapter.SetPosition({20, 60});
+    adapter.CreateChild(GetFrame());
+    CTextEditBoxBase box(text);
+    Put(box);
+    CButton list;
+    list.SetPosition({20, 100});
+    list.CreateChild(GetFrame());
+    int x = 25;
+    const auto nudge = [&] { MoveTo({x = 51 - x, 65}); };
+    nudge();
+    EXPECT_TRUE(knob.HasFocus());
+    list.SetFocus(true);
+    nudge();
+    EXPECT_TRUE(list.HasFocus());
+
+    Click({30, 30});
+    Type("K");
+    nudge();
+    EXPECT_TRUE(box.HasFocus());
+    list.SetFocus(true);
+    nudge();
+    EXPECT_TRUE(list.HasFocus()) << "the knob was refused for the box";
+
+    SetFocus(frame); // as when a dialog closes
+    nudge();
+    EXPECT_TRUE(knob.HasFocus());
+    Desktop::SetForeground(false);
+    Desktop::SetForeground(true);
+    Settle();
+    nudge();
+    EXPECT_TRUE(knob.HasFocus());
 }
 
 // A skin is replaced, or the host closes the window, while somebody is typing.

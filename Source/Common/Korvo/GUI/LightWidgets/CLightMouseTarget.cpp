@@ -1,6 +1,8 @@
 #include "Korvo/GUI/LightWidgets/CLightMouseTarget.h"
 
 #include "Korvo/GUI/IEvent.h"
+#include "Korvo/GUI/IInputManager.h"
+#include "Korvo/GUI/IWidget.h"
 #include "Korvo/GUI/Native/KeyboardUse.h"
 
 namespace Korvo::GUI {
@@ -25,9 +27,23 @@ void CLightWidget::CLightMouseTarget::SetMouseOver(bool over) {
 
 // In a window that isn't active, it would be taken from whoever works in another one.
 void CLightWidget::CLightMouseTarget::TakeKeyboard() {
+    refusedFor_.reset();
     const HWND window = widget_.GetTopLevelHandle();
-    if (autoFocus_ && !widget_.HasFocus() && window && window == GetActiveWindow() && MayTakeKeyboard())
+    if (!autoFocus_ || widget_.HasFocus() || !window) return;
+    if (window != GetActiveWindow())
+        refusedFor_ = nullptr;
+    else if (!MayTakeKeyboard())
+        refusedFor_ = GetFocus();
+    else
         widget_.SetFocus(true);
+}
+
+// While the mouse moves in the widget. A control that somebody has reached by Tab keeps the keyboard: a
+// resting mouse is easily nudged.
+bool CLightWidget::CLightMouseTarget::MayAskAgain() const {
+    if (refusedFor_ && (!*refusedFor_ || *refusedFor_ == GetFocus())) return true;
+    const IWidget* const host = widget_.GetHostWidget();
+    return host && !widget_.GetInputManager()->GetFocusedWidget() && IsKeyboardFree(host->GetHandle());
 }
 
 void CLightWidget::CLightMouseTarget::Press(Operation<IMouseEvent> operation, const IMouseEvent& event) {
@@ -95,7 +111,7 @@ void CLightWidget::CLightMouseTarget::OnRightDoubleClick(const IMouseEvent& even
 void CLightWidget::CLightMouseTarget::OnMouseMove(const IMouseEvent& event) {
     const Core::CLifeMark::CWatch watch(widget_.life_);
     Pass(&IMouseTarget::OnMouseMove, event);
-    if (watch.IsAlive()) TakeKeyboard(); // somebody may have used it when the mouse came
+    if (watch.IsAlive() && MayAskAgain()) TakeKeyboard();
 }
 
 void CLightWidget::CLightMouseTarget::OnMouseDrag(const IMouseEvent& event) {

@@ -5,6 +5,8 @@
 
 #include "Korvo/GUI/LightWidgets/CLightWidget.h"
 
+#include <optional>
+
 namespace Korvo::GUI {
 
 class CLightWidget::CLightMouseTarget : public virtual IMouseTarget {
@@ -39,10 +41,13 @@ private:
     void Press(Operation<IMouseEvent> operation, const IMouseEvent& event);
     void SetMouseOver(bool over);
     void TakeKeyboard(); // for having the mouse
+    bool MayAskAgain() const;
 
     CLightWidget& widget_;
     bool mouseOver_ = false;
     bool autoFocus_ = false;
+    // Who had the keyboard when it was refused; null: another program or window.
+    std::optional<HWND> refusedFor_;
 };
 
 } // namespace Korvo::GUI

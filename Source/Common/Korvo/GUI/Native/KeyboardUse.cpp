@@ -1,7 +1,5 @@
 #include "Korvo/GUI/Native/KeyboardUse.h"
 
-#include <windows.h>
-
 namespace Korvo::GUI {
 
 namespace {
@@ -29,6 +27,13 @@ bool MayTakeKeyboard() {
     if (IsTyping()) return false;
     isWanted = IsKeyHeld();
     return !isWanted;
+}
+
+bool IsKeyboardFree(HWND window) {
+    const HWND focus = GetFocus();
+    if (!focus || focus == window) return true;
+    constexpr LONG Control = WS_CHILD | WS_TABSTOP; // the others around the window only hold it
+    return IsChild(focus, window) && (GetWindowLongA(focus, GWL_STYLE) & Control) != Control;
 }
 
 void OfferKeyboard() {

@@ -2,11 +2,16 @@
 // using it. On the user-interface thread.
 #pragma once
 
+#include <windows.h>
+
 namespace Korvo::GUI {
 
-// Asked by such a widget with each move of the mouse. False while somebody types a text or holds a key: then
-// only a click moves the keyboard.
+// False while somebody types a text or holds a key: then only a click moves the keyboard.
 bool MayTakeKeyboard();
+
+// Whether no other control than the given window has it, as when somebody has come back from a dialog or from
+// another program.
+bool IsKeyboardFree(HWND window);
 
 // A key came up. Whoever was refused because of it asks again, although the mouse rests.
 void OfferKeyboard();
