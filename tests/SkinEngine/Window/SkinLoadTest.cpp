@@ -41,8 +41,15 @@ TEST_F(SkinLoadTest, TakesTimeInProportionToTheSkin) {
 
 // The host would stand still for half a minute.
 TEST_F(SkinLoadTest, RefusesMoreWidgetsThanAnybodySees) {
-    EXPECT_FALSE(TryLoad("<REPEAT count='100000'><TEXT value='a'/></REPEAT>"));
-    EXPECT_NE(GetMessages().find("too many widgets"), std::string::npos);
+    for (const char* content :
+         {"<REPEAT count='100000'><TEXT value='a'/></REPEAT>",
+          "<STRING id='s'/><COLLECTION id='c' count='6000'><TEXT_EDIT_BOX string_id='s'/>"
+          "<TEXT_EDIT_BOX string_id='s'/></COLLECTION>",
+          "<COLLECTION id='c' count='100'><VIEW_3D/></COLLECTION>"}) {
+        EXPECT_FALSE(TryLoad(content)) << content;
+        EXPECT_NE(GetMessages().find("too many"), std::string::npos) << GetMessages();
+    }
+    Load("<COLLECTION id='c' count='7'><VIEW_3D/></COLLECTION>"); // one for each band
 }
 
 // Small files can take long to read, or much memory, and a skin can name them again and again.

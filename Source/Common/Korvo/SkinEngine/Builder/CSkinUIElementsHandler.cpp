@@ -17,6 +17,7 @@ using namespace DataModel::Objects;
 
 namespace {
 
+// The siblings of each widget take notice of it.
 constexpr int ElementsPerLightWidget = 5;
 constexpr int ElementsPerWindow = 20;
 
@@ -235,7 +236,7 @@ void CSkinUIElementsHandler::EnterLightWidget(GUI::ILightWidget& widget) {
 }
 
 void CSkinUIElementsHandler::AddLightWidget(std::unique_ptr<GUI::ILightWidget> owned) {
-    TakeElements(ElementsPerLightWidget);
+    if (!parent_) TakeElements(ElementsPerLightWidget); // items have a lower limit, which is enough
     GUI::ILightWidget& widget = *owned;
     GUI::ILightWidget& container = *state_.lightContainer;
     skinUI_.AdoptLightWidget(std::move(owned));

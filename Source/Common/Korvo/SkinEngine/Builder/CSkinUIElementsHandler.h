@@ -114,10 +114,9 @@ public:
     // Then too, and each time that saved values have been set. For what the skin or the item owns.
     void RunAfterLinkingAndState(std::function<void()> command);
 
-    // For each widget: its siblings take notice of it. Those of items are limited by what one change may
-    // make.
+    // For widgets that are more work than other elements.
     void TakeElements(int count) {
-        if (!parent_ && !parser_.TakeElements(count)) parser_.Exceed("too many widgets");
+        if (!parser_.TakeElements(count)) parser_.Exceed("too many widgets");
     }
 
     // Create its window in the present container at the end.

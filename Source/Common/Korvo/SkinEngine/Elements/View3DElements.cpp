@@ -127,7 +127,9 @@ bool OnView3D(CSkinUIElementsHandler& handler, const IAttributes& attributes) {
         handler.Log(0, "Cannot instantiate a 3D viewer within another");
         return false;
     }
-    handler.TakeElements(10000); // a view keeps several pictures of its size
+    // A view keeps several pictures of its size: a file has room for 19, and so have the items of
+    // collections.
+    handler.TakeElements(handler.GetParentSkinUI() ? 2000 : 10000);
     auto root = std::make_unique<C3DCompositeObject>();
     handler.GetState().parent3D = root.get();
     auto view = std::make_unique<CGUI3DObjectViewer>(std::move(root));
