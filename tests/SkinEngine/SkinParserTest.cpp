@@ -190,8 +190,10 @@ TEST_F(SkinParser, SaysWhatIsWrongAndGoesOn) {
 
 // With a template for the elements of such a file, a skin could carry them away.
 TEST_F(SkinParser, IncludesNothingThatIsHiddenFromIt) {
-    for (const char* file : {".config/private.xml", ".local/share/recent.xml",
-                             ".local/share/skins/parts/a.xml", ".dots/skins/parts/a.xml", "parts/a.xml"})
+    for (const char* file :
+         {".config/private.xml", ".local/share/recent.xml", ".local/share/skins/parts/a.xml",
+          ".local/skins/parts/a.xml", ".local/state/recent.xml", ".cache/recent.xml",
+          ".cache/skins/parts/a.xml", ".dots/skins/parts/a.xml", "parts/a.xml"})
         folder.Write(file, "<A/>");
     std::filesystem::create_directory(folder.root / "Downloads");
     std::filesystem::create_symlink("../.config", folder.root / "Downloads/parts");
@@ -208,6 +210,13 @@ TEST_F(SkinParser, IncludesNothingThatIsHiddenFromIt) {
         {".local/share/skins/skin.xml", "parts/a.xml", true},
         {".local/share/skins/dark/skin.xml", "../../recent.xml", false},
         {".local/share/dark/skin.xml", "../recent.xml", false},
+        {".local/skin.xml", "share/recent.xml", false},
+        {".local/skins/skin.xml", "../share/recent.xml", false},
+        {".local/skins/skin.xml", "parts/a.xml", true},
+        {".local/state/skin.xml", "recent.xml", false},
+        {".cache/skin.xml", "recent.xml", false},
+        {".cache/skins/skin.xml", "../recent.xml", false},
+        {".cache/skins/skin.xml", "parts/a.xml", true},
         {"skins/skin.xml", "parts/a.xml", true},
         {"skins/dark/skin.xml", "../parts/a.xml", true},
     };

@@ -109,6 +109,14 @@ std::filesystem::path FollowLinks(const std::string& windowsPath) {
     return std::filesystem::canonical(GetNativePath(windowsPath.c_str()), error);
 }
 
+// Where all programs keep their files: in each user's home.
+bool IsForAllPrograms(const std::filesystem::path& folder) {
+    const std::string name = folder.filename();
+    const bool isInLocal = folder.parent_path().filename() == ".local";
+    return name == ".config" || name == ".cache" || name == ".local" ||
+           (isInLocal && (name == "share" || name == "state"));
+}
+
 // How a name that nobody has made yet is written on the disk.
 std::string MakeNewName(const std::string& name) {
     return CodePage::IsUtf8(name) ? name : CodePage::ToUtf8(name);
@@ -189,9 +197,7 @@ bool IsHidden(const char* windowsPath, const std::vector<std::string>& folders) 
     return !file.empty() && !isOpen("/") &&
            std::none_of(folders.begin(), folders.end(), [&](const std::string& name) {
                const fs::path folder = FollowLinks(name);
-               const bool isForAll = folder.filename() == ".config" ||
-                                     folder.parent_path().filename() / folder.filename() == ".local/share";
-               return !folder.empty() && !isForAll && isOpen(folder);
+               return !folder.empty() && !IsForAllPrograms(folder) && isOpen(folder);
            });
 }
 
