@@ -12,10 +12,17 @@
 
 namespace {
 
+bool IsSame(const struct stat& one, const struct stat& other) {
+    return one.st_dev == other.st_dev && one.st_ino == other.st_ino;
+}
+
+// Only where the system finds the same file: a stranger's link may come and go between two looks.
 std::string FollowLinks(const std::string& path) {
+    struct stat meant, found;
+    if (stat(path.c_str(), &meant) != 0) return path;
     std::error_code error;
     const std::string target = std::filesystem::canonical(path, error);
-    return error ? path : target;
+    return !error && lstat(target.c_str(), &found) == 0 && IsSame(meant, found) ? target : path;
 }
 
 // In a folder like /tmp, others may write into a file, but not replace it.
@@ -50,8 +57,7 @@ bool Lock(int file) {
 
 bool IsAt(const std::string& path, int file) {
     struct stat there, own;
-    return lstat(path.c_str(), &there) == 0 && fstat(file, &own) == 0 && there.st_dev == own.st_dev &&
-           there.st_ino == own.st_ino;
+    return lstat(path.c_str(), &there) == 0 && fstat(file, &own) == 0 && IsSame(there, own);
 }
 
 // Links aren't followed, neither here nor below: in a shared folder anybody may have made them.
