@@ -368,20 +368,6 @@ TEST(ModelFactory, ElementsMayStandInAnyOrder) {
     }
 }
 
-TEST(ModelFactory, TextsOfWholeNumbersHaveNoDecimals) {
-    ModelFixture test;
-    const std::string link = "<PARAM_TO_STRING_LINK content='{value} of {max}' ";
-    ASSERT_TRUE(
-        test.Load("<PARAM id='n' type='integer' max='7' default='3'/><PARAM id='x' max='7' default='3'/>"
-                  "<STRING id='a'/><STRING id='b'/><STRING id='c'/>" +
-                  link + "from='n' to='a'/>" + link + "from='x' to='b'/>" + link +
-                  "from='n' to='c' value_format='.2'/>"))
-        << test.GetMessages();
-    EXPECT_EQ(test.Text("a"), "3 of 7");
-    EXPECT_EQ(test.Text("b"), "3.0 of 7.0");
-    EXPECT_EQ(test.Text("c"), "3.00 of 7.00");
-}
-
 TEST(ModelFactory, ActionsOpenWhatTheirTextSays) {
     ModelFixture test;
     ASSERT_TRUE(

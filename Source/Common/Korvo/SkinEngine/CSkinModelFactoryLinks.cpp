@@ -126,7 +126,6 @@ bool CSkinModelFactory::OnParamToStringLink(const IAttributes& attributes) {
     if (!link) return false;
     const bool result = PublishEnabledParam(*link, attributes, "");
     ReadValueFormat(link->GetFormatter(), attributes);
-    if (!attributes.GetValue("value_format")) link->FitNumberFormat();
     return result;
 }
 

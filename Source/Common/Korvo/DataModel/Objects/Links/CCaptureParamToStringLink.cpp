@@ -18,10 +18,10 @@ void CCaptureParamToStringLink::OnSourceChanged() {
 }
 
 void CCaptureParamToStringLink::OnSourceInfoChanged() {
-    if (!source_) return formatter_.SetInfo(CParamInfo());
-    const IConstParamInfo& info = source_->GetInfo();
-    if (fitsFormat_) formatter_.SetNumberFormat(info.GetType() == EParamType::Float ? "%.1f" : "%.0f");
-    formatter_.SetInfo(info);
+    if (source_)
+        formatter_.SetInfo(source_->GetInfo());
+    else
+        formatter_.SetInfo(CParamInfo());
 }
 
 void CCaptureParamToStringLink::OnFormatterChanged() {

@@ -12,8 +12,6 @@ public:
     // How the text is made. It follows the source's description; every change of its format writes the text
     // anew.
     CParamDataToText& GetFormatter() { return formatter_; }
-    // From the next source on, its kind decides on the decimals: whole numbers have none.
-    void FitNumberFormat() { fitsFormat_ = true; }
 
 protected:
     void Update() override;
@@ -23,7 +21,6 @@ private:
     void OnFormatterChanged();
     void OnSourceInfoChanged();
 
-    bool fitsFormat_ = false;
     CParamDataToText formatter_;
     Core::TReaction<CCaptureParamToStringLink> formatterChanged_{
         formatter_.GetFormatChangedEvents(), this, &CCaptureParamToStringLink::OnFormatterChanged};
