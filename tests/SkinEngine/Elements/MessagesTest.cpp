@@ -53,8 +53,6 @@ TEST_F(Messages, NameTheElementAndItsPlaceOnce) {
          "1)\n"},
         {"<PARAM id='p' type='enumeration' enum_values='Off,On'/><PARAM_TEXT param_id='p'/>",
          "- warning: enum_values: write ; between the names, no commas. (skin.xml, line 1)\n"},
-        {"<FORMULA_CURVE id='c' formula='x'/>\n<CURVE_GRAPH curve_id='c' pen_style='dash'/>",
-         "- warning: pen_style: only lines with anti_alias=\"false\" have dashes. (skin.xml, line 2)\n"},
         {"<TEXT value='\xE6\x97\xA5'/>",
          "- warning: 1: 'value' has letters that skins can't show (skin.xml)\n"},
         {"<PARAM id='p'/>\n<PERSISTENT_OBJECTS object_ids='p;typo'/>",
@@ -73,6 +71,11 @@ TEST_F(Messages, NameTheElementAndItsPlaceOnce) {
     };
     for (const auto& c : cases)
         EXPECT_EQ(Say(c.content), c.messages) << c.content;
+
+    // These are none.
+    Load("<FORMULA_CURVE id='c' formula='x'/><CURVE_GRAPH curve_id='c' pen_style='dash'/>"
+         "<STRING id='\xE6\x97\xA5'/><TEXT string_id='\xE6\x97\xA5'/>");
+    EXPECT_EQ(GetMessages(), "");
 
     // A collection that grows later tells it then.
     Name("c.count");

@@ -20,12 +20,8 @@ namespace {
 template <class TGraphics>
 void ReadLine(CSkinUIElementsHandler& handler, const IAttributes& attributes, TGraphics& graphics) {
     graphics.SetColor(ReadColor(attributes, "color", handler.GetState().textColor));
-    const int style = ReadPenStyle(attributes, "pen_style");
-    const bool isSmooth = !AttributeEquals(attributes, "anti_alias", "false");
-    graphics.SetPenStyle(style);
-    graphics.SetAntiAlias(isSmooth);
-    if (style != 0 && isSmooth)
-        handler.Log(1, "pen_style: only lines with anti_alias=\"false\" have dashes.");
+    graphics.SetPenStyle(ReadPenStyle(attributes, "pen_style"));
+    graphics.SetAntiAlias(!AttributeEquals(attributes, "anti_alias", "false"));
 }
 
 bool OnCurveGraph(CSkinUIElementsHandler& handler, const IAttributes& attributes) {

@@ -52,6 +52,16 @@ bool IsInCodePage(const XMLCh* text) {
     return !*text;
 }
 
+// Nobody sees the names that objects have in a skin.
+bool NamesObjects(const std::string& attribute) {
+    const auto endsWith = [&attribute](const std::string& end) {
+        return attribute.size() >= end.size() &&
+               attribute.compare(attribute.size() - end.size(), end.size(), end) == 0;
+    };
+    return attribute == "id" || attribute == "from" || attribute == "to" || endsWith("_id") ||
+           endsWith("_ids");
+}
+
 class CXMLNamedAttributes : public Containers::CNamedAttributes {
 public:
     using CNamedAttributes::SetValue;
@@ -77,9 +87,9 @@ public:
         const bool isAboutSkin = text == "SKIN"; // nobody can change the maker's name, and few look at it
         for (XMLSize_t i = 0; i < attributes.getLength(); ++i) {
             table.SetValue(attributes.getQName(i), attributes.getValue(i));
-            if (isAboutSkin || IsInCodePage(attributes.getValue(i))) continue;
-            const std::string message =
-                "'" + ToText(attributes.getQName(i)) + "' has letters that skins can't show";
+            const std::string attribute = ToText(attributes.getQName(i));
+            if (isAboutSkin || NamesObjects(attribute) || IsInCodePage(attributes.getValue(i))) continue;
+            const std::string message = "'" + attribute + "' has letters that skins can't show";
             events_.OnReaderMessage(IXmlFileEvents::Warning, message.c_str(), GetLineOfTag());
         }
         events_.OnElement(text.c_str(), GetLineOfTag());
