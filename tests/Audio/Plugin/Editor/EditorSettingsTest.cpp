@@ -110,7 +110,7 @@ TEST_F(EditorSettingsTest, OnlyAcceptedOnesComeBack) {
 }
 
 // "/home/me/other.xml", and the next day the skin is still there.
-TEST_F(EditorSettingsTest, ASkinsPathIsTypedAsOnTheDisk) {
+TEST_F(EditorSettingsTest, ASkinsPathIsReadAndTypedAsOnTheDisk) {
     IAudioPluginDefaultSettings& global = *plugin->core.GetConnections().GetDefaultSettings();
     const std::string other = WriteSkin("other.xml", "Other");
     Show();
@@ -120,7 +120,7 @@ TEST_F(EditorSettingsTest, ASkinsPathIsTypedAsOnTheDisk) {
             Settle();
             const HWND dialog = GetActiveWindow();
             if (!isGlobal) Press(dialog, {""});
-            const HWND path = FindControl(dialog, "Edit", GetPath("default.xml"));
+            const HWND path = FindControl(dialog, "Edit", library.GetFiles().root / "default.xml");
             SetFocus(path);
             SendMessageA(path, EM_SETSEL, 0, -1);
             Type((library.GetFiles().root / "other.xml").c_str());

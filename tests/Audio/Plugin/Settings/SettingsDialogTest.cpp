@@ -164,10 +164,11 @@ TEST_F(SettingsDialogTest, GeneralPageOfAllInstances) {
     library.Write("found.xml", "<Skin/>");
     const std::string found = std::string(library.GetFiles().GetDataFolder()) + "\\found.xml";
     Desktop::AnswerFileDialog(found);
+    const std::string shown = library.GetFiles().root / "found.xml";
     ClickButton("Browse...");
-    EXPECT_EQ(skinFile.GetValue(), found);
+    EXPECT_EQ(skinFile.GetValue(), shown);
     ClickButton("Browse..."); // and thinks better of it
-    EXPECT_EQ(skinFile.GetValue(), found);
+    EXPECT_EQ(skinFile.GetValue(), shown);
     EXPECT_EQ(Desktop::TakeDialogRecords().back().text, found);
 }
 

@@ -57,7 +57,7 @@ void CAudioPluginSkinGUI::OpenPresetSettings() {
     CopyMIDICCSettings(session->lists.midiInput, midi.GetMIDIInputCCSettings());
     CopyMIDICCSettings(session->lists.midiOutput, midi.GetMIDIOutputCCSettings());
     CopyAutomationSettings(session->lists.automation, midi.GetAutomationOutputSettings());
-    session->skinFile.SetValue(skinFile_);
+    session->SetSkinFile(skinFile_);
     session->usesGlobalSkin.SetValue(usesGlobalSkin_);
     session->usesGlobalMIDIInput.SetValue(GetFlag(connections_.GetMIDIInputUseDefault()));
     session->usesGlobalMIDIOutput.SetValue(GetFlag(connections_.GetMIDIOutputUseDefault()));

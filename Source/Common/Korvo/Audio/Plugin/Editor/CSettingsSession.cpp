@@ -17,7 +17,7 @@ void CSettingsSession::ReadGlobal(const IAudioPluginDefaultSettings& global) {
     global_.emplace(global, inputParams_.GetCount(), outputParams_.GetCount());
     lists = global_->lists;
     refreshRate.SetValue(global_->refreshRate);
-    skinFile.SetValue(global_->skinFile);
+    SetSkinFile(global_->skinFile);
 }
 
 void CSettingsSession::WriteGlobal(IAudioPluginDefaultSettings& global) const {
@@ -28,6 +28,12 @@ void CSettingsSession::WriteGlobal(IAudioPluginDefaultSettings& global) const {
     SUserSettings now(global, inputParams_.GetCount(), outputParams_.GetCount());
     now.TakeChanges(*global_, edited);
     now.WriteTo(global);
+}
+
+void CSettingsSession::SetSkinFile(const char* path) {
+    const std::string shown = NativeFile::GetShownPath(path);
+    const bool isOfThisMachine = NativeFile::GetWindowsPath(shown) == path;
+    skinFile.SetValue(isOfThisMachine ? shown.c_str() : path);
 }
 
 Core::CCharString CSettingsSession::GetSkinFile() const {

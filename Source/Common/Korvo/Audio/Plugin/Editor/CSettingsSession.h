@@ -36,8 +36,9 @@ public:
     void WriteGlobal(IAudioPluginDefaultSettings& global) const;
     bool IsGlobal() const { return global_.has_value(); }
 
-    // Whole, as a file dialog gives it, however the person has typed it: "/home/me/Halo.xml", or a path in
-    // the plug-in's data folder.
+    // People read and type its path as on the disk, "/home/me/Halo.xml", or as one in the plug-in's data
+    // folder; another machine's, "C:\Skins\Halo.xml", stays as it is. The whole Windows path comes back.
+    void SetSkinFile(const char* path);
     Core::CCharString GetSkinFile() const;
 
     // Waits until the window is closed, and perhaps longer, for that of another instance. Answers whether the
@@ -47,7 +48,7 @@ public:
     bool IsAccepted() const { return dialog_ && dialog_->IsAccepted(); } // it was closed with Ok
 
     SUserSettings::SLists lists;
-    DataModel::CCaptureText skinFile{""};
+    DataModel::CCaptureText skinFile{""}; // as people read it
     Core::TValue<double> refreshRate;
     Core::TValue<bool> usesGlobalSkin, usesGlobalMIDIInput, usesGlobalMIDIOutput, usesGlobalAutomation;
 

@@ -4,6 +4,8 @@
 #include "Korvo/DataModel/GUIWidgets/Native/TextEditBoxes.h"
 #include "Korvo/GUI/Widgets/CButton.h"
 
+#include <nativefile.h>
+
 #include <optional>
 
 namespace Korvo::Audio::Plugin {
@@ -66,11 +68,11 @@ void CGeneralSettingsPane::BuildLayout(CGroupLayoutCell& page) {
 void CGeneralSettingsPane::ClearLayout() { controls_ = nullptr; }
 
 void CGeneralSettingsPane::BrowseSkinFile() {
-    const CSkinFileDialog dialog(skinFile_.GetValue());
+    const CSkinFileDialog dialog(NativeFile::GetWindowsPath(skinFile_.GetValue()).c_str());
     // The window may be closed, and its page deleted, while the person looks for the file.
     const Core::CLifeMark::CWatch watch(life_);
     Core::CCharString path;
-    if (dialog.Run(this, path) && watch.IsAlive()) skinFile_.SetValue(path);
+    if (dialog.Run(this, path) && watch.IsAlive()) skinFile_.SetValue(NativeFile::GetShownPath(path).c_str());
 }
 
 } // namespace Korvo::Audio::Plugin
