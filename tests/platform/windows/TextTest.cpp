@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 #include <nativefile.h>
+#include <unistd.h>
 
 #include <cmath>
 #include <cstring>
@@ -257,7 +258,7 @@ TEST(Text, LargeOnesTogetherHaveAnEnd) {
 TEST(Text, GreedyFontsHaveAnEnd) {
     std::ifstream original("/usr/share/fonts/truetype/liberation/LiberationSans-Regular.ttf");
     std::string font((std::istreambuf_iterator<char>(original)), {});
-    const std::string path = testing::TempDir() + "greedy.ttf";
+    const std::string path = testing::TempDir() + "greedy" + std::to_string(getpid()) + ".ttf";
     const std::string windowsPath = NativeFile::GetWindowsPath(path);
     const auto add = [&](const std::string& content) {
         std::ofstream(path) << content;

@@ -110,6 +110,7 @@ TEST(WindowLife, NobodyMovesOutOfOrIntoAWindowThatEnds) {
     DestroyWindow(frame);
     EXPECT_FALSE(IsWindow(child));
     EXPECT_TRUE(IsWindowVisible(other));
+    DestroyWindow(other);
 }
 
 // A handler that runs while somebody draws may do that.
