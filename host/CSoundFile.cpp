@@ -27,6 +27,9 @@ CSoundReader::CSoundReader(const std::string& path) : path_(path), file_(nullptr
     if (info.samplerate > HighestRate)
         throw CHostFailure("The sound " + path + " has " + std::to_string(info.samplerate) +
                            " Hz, and the plug-ins take " + std::to_string(HighestRate) + " at most");
+    if (info.channels > MostChannels)
+        throw CHostFailure("The sound " + path + " has " + std::to_string(info.channels) +
+                           " channels, and tessel-host takes " + std::to_string(MostChannels) + " at most");
     rate_ = info.samplerate;
     channels_ = info.channels;
     length_ = std::min<long long>(info.frames, 1LL << 48); // what nobody knows is the greatest number

@@ -8,6 +8,7 @@
 typedef struct sf_private_tag SNDFILE;
 
 constexpr int HighestRate = 768000; // in Hz
+constexpr int MostChannels = 128;   // each, or each pair, takes an instance of the plug-in
 
 class CSoundReader {
 public:

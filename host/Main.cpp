@@ -36,7 +36,8 @@ void Interrupt(int signal) {
 } // namespace
 
 int main(int count, char** words) {
-    if (count < 2 || std::find(words + 1, words + count, std::string("--help")) != words + count) {
+    const auto asksForHelp = [](const std::string& word) { return word == "--help" || word == "-h"; };
+    if (count < 2 || std::any_of(words + 1, words + count, asksForHelp)) {
         std::cout << SPlayOptions::GetHelp();
         return count < 2 ? 1 : 0;
     }

@@ -46,6 +46,14 @@ void CheckFilesStay(const SPlayOptions& options) {
         throw CHostFailure("Each result needs a file of its own");
 }
 
+// One word for a shell, whatever it holds: people copy commands that they are told.
+std::string Quote(const std::string& word) {
+    std::string quoted = "'";
+    for (const char character : word)
+        quoted += character == '\'' ? "'\\''" : std::string(1, character);
+    return quoted + "'";
+}
+
 // The mix in the file that is to be saved; nothing when there is none yet. Only mixes are replaced.
 std::string ReadPresent(const std::string& save) {
     std::error_code error;
@@ -66,8 +74,8 @@ std::string ReadStart(const SPlayOptions& options) {
     if (present.empty()) return loaded;
     const std::string holdsMix = options.save + " holds a mix: ";
     if (options.load.empty() && !options.showsEditor)
-        throw CHostFailure(holdsMix + "add --load \"" + options.save +
-                           "\" to go on with it, or save under another name");
+        throw CHostFailure(holdsMix + "add --load " + Quote(options.save) +
+                           " to go on with it, or save under another name");
     if (!options.load.empty() && options.showsEditor && !IsSameFile(options.load, options.save))
         throw CHostFailure(holdsMix + "leave out --load to go on with it, or save under another name");
     return options.load.empty() ? present : loaded;
@@ -234,8 +242,8 @@ void Play(const SPlayOptions& options, std::ostream& out, const std::atomic<bool
     CActions actions(options, path, editor.get(), isInterrupted);
     // Yesterday's command, typed again, would turn back what was mixed since.
     if (goesOn && actions.SkipFirstSettings())
-        std::cerr << "tessel-host: --set begins new mixes: to change this one, add --load \"" << options.save
-                  << "\"" << std::endl;
+        std::cerr << "tessel-host: --set begins new mixes: to change this one, add --load "
+                  << Quote(options.save) << std::endl;
     actions.DoUntil(0);
     // What a new mix begins with is nobody's yet: two windows may have been opened by one command.
     const std::string untouched = viewer && start.empty() ? first.SaveState() : start;
