@@ -14,7 +14,17 @@ protected:
         box.CreateChild(GetFrame());
     }
 
+    // Takes the keyboard when the mouse comes.
+    void PutKnob() {
+        knob.GetText().SetValue("Knob");
+        knob.SetAutoFocus(true);
+        knobsWindow.SetPosition({20, 60});
+        knobsWindow.CreateChild(GetFrame());
+    }
+
     Korvo::DataModel::CCaptureText text{"Bass"};
+    LightWidgets::CTextLightWidget knob;
+    CLightWidgetAdapter knobsWindow{knob, false};
 };
 
 TEST_F(TextEditBoxTest, OneGestureLastsAsLongAsTheFocus) {
@@ -110,12 +120,7 @@ TEST_F(TextEditBoxTest, TypedTextOutlivesChangesOfTheLook) {
 
 // Who types moves the mouse out of the way, and it comes to rest on a knob.
 TEST_F(TextEditBoxTest, TheMouseTakesTheKeysWhenTheTextIsDone) {
-    LightWidgets::CTextLightWidget knob;
-    knob.GetText().SetValue("Knob");
-    knob.SetAutoFocus(true);
-    CLightWidgetAdapter adapter(knob, false);
-    adapter.SetPosition({20, 60});
-    adapter.CreateChild(GetFrame());
+    PutKnob();
     CTextEditBoxBase box(text);
     Put(box);
     constexpr POINT InBox = {30, 30}, InKnob = {25, 65};
@@ -155,12 +160,7 @@ TEST_F(TextEditBoxTest, TheMouseTakesTheKeysWhenTheTextIsDone) {
 
 // Tab goes from a text to a list while the mouse rests on a knob: the arrows are for the list.
 TEST_F(TextEditBoxTest, ANudgeOfTheMouseTakesNoKeys) {
-    LightWidgets::CTextLightWidget knob;
-    knob.GetText().SetValue("Knob");
-    knob.SetAutoFocus(true);
-    CLightWidgetAdapter adapter(knob, false);
-    adapter.SetPosition({20, 60});
-    adapter.CreateChild(GetFrame());
+    PutKnob();
     CTextEditBoxBase box(text);
     Put(box);
     CButton list;
