@@ -368,6 +368,18 @@ TEST(ModelFactory, ElementsMayStandInAnyOrder) {
     }
 }
 
+// Skins rely on it.
+TEST(ModelFactory, TextsOfWholeNumbersHaveADecimal) {
+    ModelFixture test;
+    ASSERT_TRUE(
+        test.Load("<PARAM id='n' type='integer' max='7' default='3'/><STRING id='a'/><STRING id='b'/>"
+                  "<PARAM_TO_STRING_LINK content='{value} of {max}' from='n' to='a'/>"
+                  "<PARAM_TO_STRING_LINK content='{value} of {max}' from='n' to='b' value_format='.0'/>"))
+        << test.GetMessages();
+    EXPECT_EQ(test.Text("a"), "3.0 of 7.0");
+    EXPECT_EQ(test.Text("b"), "3 of 7");
+}
+
 TEST(ModelFactory, ActionsOpenWhatTheirTextSays) {
     ModelFixture test;
     ASSERT_TRUE(

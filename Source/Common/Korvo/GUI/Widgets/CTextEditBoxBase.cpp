@@ -155,7 +155,7 @@ void CTextEditBoxBase::HandleMessage(INativeEvent& event) {
     case ReflectedMessage + WM_COMMAND:
         // Not what the box itself put there.
         if (HIWORD(event.GetWParam()) != EN_UPDATE || isShowingValue_) break;
-        hasTyped_ = true;
+        hasTyped_ = isEditing_; // else a program has set it
         if (changesOnType_) text_.SetValue(ReadWindowText().c_str());
         break;
     case ReflectedMessage + WM_CTLCOLOREDIT:

@@ -55,7 +55,7 @@ private:
     void FollowText() { // which has changed
         if (!hasTyped_) ShowValue();
     }
-    // With every key: when the focus goes, the text may be another preset's already.
+    // Each key has written what is typed. When the focus goes, the text may be another preset's already.
     bool IsWritten() const { return hasTyped_ && changesOnType_; }
     // When the mouse comes to widgets that would take it.
     bool KeepsKeyboard() const { return isTyping_.value_or(!GetAutoFocus()); }
